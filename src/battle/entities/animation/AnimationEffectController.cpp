@@ -27,8 +27,12 @@ void AnimationEffectController::StartEffect(AnimationState state)
 
 void AnimationEffectController::Stop(AnimationState state)
 {
+    // The state may play another clip by now than the one to which a running effect belongs.
+    const auto runsIn = [state](const AnimationEffect& effect) {
+        return effect.m_playback.isActivated && effect.m_playback.state == state;
+    };
     for (AnimationEffect* effect : m_animationEffects)
-        if (effect && effect->Check(state))
+        if (effect && (effect->Check(state) || runsIn(*effect)))
             effect->Cancel();
 }
 
