@@ -1,5 +1,6 @@
 #include "app/services/Indicator.h"
 #include "battle/combat/skills/Skill.h"
+#include "battle/entities/animation/AnimationEffect.h"
 #include "battle/skillfx/director/SkillEffectPatchData.h"
 #include "battle/skillfx/director/SkillToolInfoData.h"
 #include "battle/skillfx/object/SkillEffectCreateTemplate.h"
@@ -354,6 +355,30 @@ TEST(EveryEffect, ARollThatNeverHappenedLeavesTheFighterInSight)
     EXPECT_TRUE(isHidden());
     fight.Restore(1);
     EXPECT_FALSE(isHidden());
+}
+
+TEST(EveryEffect, WhatAClipHidesIsHiddenAsLongAsItsAnimationLasts)
+{
+    ScriptedFight fight({.beforeSkills = [](Character& fighter) {
+        AnimationEffect* roll = fighter.transform->FindBelow("Roll")->object->Get<AnimationEffect>();
+        roll->m_checkType = AnimationEffect::Type::AnimationClip;
+        roll->clip = fighter.animationDriver->GetAnimationClip(AnimationState::Roll);
+        roll->m_state = {};
+        const Json effect = {{"type", "SkillEffectActiveObject"},
+                             {"m_targetNodeName", {"Bip001 Head"}},
+                             {"m_fEndFrame", 3},
+                             {"m_endEffectChangeAnimation", true}};
+        Instantiate(Template::Read({{"components", Json::array({effect})}}, "Extra"), roll->transform);
+    }});
+    const SceneObject* head = fight.Left().transform->FindBelow("Bip001 Head")->object;
+    const auto isRolling = [&] {
+        return fight.Left().animationDriver->GetAnimationNormalizedTime(AnimationState::Roll) >= 0;
+    };
+    fight.Step({.left = {.action = AnimationState::Roll}});
+    for (int32_t frame = 2; frame <= FramesWatched; ++frame) {
+        fight.Step();
+        EXPECT_NE(head->IsActive(), isRolling()) << "in frame " << frame;
+    }
 }
 
 TEST(EveryEffect, ActsWhileItRuns)

@@ -99,7 +99,7 @@ bool SkillEffectActiveObject::HasAnimationMovedOn() const
 {
     if (!Owner() || (!animationEffect() && !GetSkill()))
         return true;
-    const AnimationState state = animationEffect() ? animationEffect()->m_state : GetSkill()->state();
+    const AnimationState state = animationEffect() ? animationEffect()->m_playback.state : GetSkill()->state();
     return Owner()->animationDriver->GetAnimationNormalizedTime(state) < 0;
 }
 

@@ -19,6 +19,10 @@ public:
     void UpdateEffect() override;
     void EndEffect() override;
     void EndEffectEmpty() override;
+
+    // Also gives back what the end frame has left switched because the animation was still playing.
+    void Cancel() override { EndEffect(); }
+
     void DeSerialize() override;
 
     // These look the nodes up again if the fighter is the effect's owner.

@@ -379,7 +379,7 @@ bool SkillEffectCreateTemplate::isChangeAnimation() const
     if (!m_endEffectChangeAnimation || m_endEffectDestroyTemplate || !Owner())
         return false;
     const AnimationEffect* animation = animationEffect();
-    return !animation || Owner()->animationDriver->GetAnimationNormalizedTime(animation->m_state) < 0;
+    return !animation || Owner()->animationDriver->GetAnimationNormalizedTime(animation->m_playback.state) < 0;
 }
 
 void SkillEffectCreateTemplate::EndEffect()
