@@ -15,7 +15,7 @@ REGISTER(BoundaryWallEffect);
 
 void BoundaryFade::OnStarted()
 {
-    m_renderers = object->FindAllBelow<Renderer>();
+    m_renderers = object->FindAllBelow<Renderer>(Which::All);
 }
 
 const Character* BoundaryFade::PlayingFighter()
