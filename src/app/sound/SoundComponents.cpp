@@ -64,15 +64,18 @@ void PlaySound::Play()
 // A rollback puts an effect away and shows it anew at once, which must not be heard.
 void PlaySound::ResumeCutSound(float place)
 {
-    if (!m_stopOnDisable || m_delay > 0 || OwnSource()->IsPlaying() || place >= m_audioClip->length)
+    const float length = m_audioClip->length;
+    const bool loop = m_isLoop && !m_useDucking;
+    const bool isCut = loop || (m_stopOnDisable && place < length);
+    if (!isCut || m_delay > 0 || OwnSource()->IsPlaying())
         return;
     const SoundManager::SoundInfo rest{
         .m_clip = m_audioClip,
         .m_audioSource = m_audioSource,
         .m_volume = m_volume,
         .m_pitch = m_pitch,
-        .m_loop = m_isLoop,
-        .m_startTime = place,
+        .m_loop = loop,
+        .m_startTime = loop ? std::fmod(place, length) : place,
         .m_settingType = SettingType::SE,
     };
     SoundManager::Instance()->SetStandbySoundInfo(m_audioClip->name, {.m_info = rest});

@@ -144,6 +144,15 @@ TEST(Sound, WhatIsSwitchedOffAndOnGoesOnWithItsSound)
     EXPECT_TRUE(source->IsPlaying());
     ListenFor(0.1);
     EXPECT_FALSE(source->IsPlaying()) << "it has ended when it would have without the pause";
+
+    sound->m_isLoop = true;
+    sound->m_stopOnDisable = false;
+    sound->Play();
+    ListenFor(0.1);
+    effect->SetActive(false);
+    effect->SetActive(true);
+    ListenFor(0.6);
+    EXPECT_TRUE(source->IsPlaying()) << "a hum falls silent with its object too";
 }
 
 TEST(Sound, ASourceThatIsTakenOverGetsItsWholeLifetime)

@@ -372,6 +372,9 @@ void SkillEffectCreateTemplate::BringBack()
         m_createdAnimator->Update(age);
     if (ReturnToPool* timer = m_createdObject->FindBelow<ReturnToPool>(Which::All))
         timer->CountFrom(m_shownFrame);
+
+    // What the copy plays from now on starts at its beginning.
+    ForEachBelow<PlaySound>(*m_createdObject.Get(), [](PlaySound& sound) { sound.StartNextAt(0); });
 }
 
 bool SkillEffectCreateTemplate::isChangeAnimation() const
