@@ -106,7 +106,9 @@ void ReturnToAudioSourcePool::OnEnabled()
 
 void ReturnToAudioSourcePool::OnFrame()
 {
-    m_elapsedTime += m_isUnscaledTime ? Time::unscaledDeltaTime() : Time::deltaTime();
+    // A low pitch stretches the sound.
+    const float speed = m_audioSource ? std::min(m_audioSource->pitch, 1.0f) : 1;
+    m_elapsedTime += speed * (m_isUnscaledTime ? Time::unscaledDeltaTime() : Time::deltaTime());
     if (m_fTime <= m_elapsedTime)
         Return();
 }

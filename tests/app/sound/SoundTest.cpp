@@ -170,6 +170,16 @@ TEST(Sound, ASourceThatIsTakenOverGetsItsWholeLifetime)
     EXPECT_FALSE(oldest->object->IsActive());
 }
 
+TEST(Sound, ASlowSoundKeepsItsSourceToItsEnd)
+{
+    const Ref<AudioSource> source = AudioSourcePoolGroup::instance()->GetAudioSource(SettingType::SE, 1);
+    source->pitch = 0.5f;
+    ListenFor(1.9);
+    EXPECT_TRUE(source->object->IsActive());
+    ListenFor(0.2);
+    EXPECT_FALSE(source->object->IsActive());
+}
+
 TEST(Sound, TheEleventhHashTakesTheSourceOfTheFirst)
 {
     AudioSourceList list;
