@@ -9,14 +9,14 @@
 
 REGISTER(Smoke_Setting);
 
-void Smoke_Setting::OnStarted()
+// Each use of a pooled copy begins a new thread.
+void Smoke_Setting::OnEnabled()
 {
     line = object->Get<Renderer>();
-    if (!line || numberOfPoints < 2)
-        return;
-    line->points.clear();
-    AddPoint();
-    AddPoint();
+    if (line)
+        line->points.clear();
+    directions.clear();
+    timeSinceUpdate = 0;
 }
 
 Vec3 Smoke_Setting::RandomDirection() const
@@ -36,8 +36,12 @@ void Smoke_Setting::AddPoint()
 
 void Smoke_Setting::OnFrame()
 {
-    if (!line || directions.empty() || updateSpeed <= 0)
+    if (!line || numberOfPoints < 2 || updateSpeed <= 0)
         return;
+    if (directions.empty()) {
+        AddPoint();
+        AddPoint();
+    }
     const float dt = Time::deltaTime();
     timeSinceUpdate += dt;
     if (timeSinceUpdate > updateSpeed) {

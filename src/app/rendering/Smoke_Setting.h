@@ -5,7 +5,7 @@
 // points, or without a positive `updateSpeed`.
 class Smoke_Setting : public Component {
 public:
-    void OnStarted() override;
+    void OnEnabled() override;
     void OnFrame() override;
 
     int32_t numberOfPoints = 10; // the most that the line has
