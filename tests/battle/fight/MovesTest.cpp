@@ -333,6 +333,20 @@ TEST(Moves, TheStrideFollowsTheStick)
     }
 }
 
+TEST(Moves, OneLongPressBringsOneFollowUp)
+{
+    using enum ids::Ombrine_AnimationState;
+    ScriptedFight fight;
+    fight.Left().ResetPosition(fight.Right().position() + Vec3{2.6f, 0, 0});
+    int32_t hits = 0;
+    for (int32_t frame = 0; frame < 120; ++frame) {
+        const Fixed64 before = fight.Right().currentHp();
+        fight.Step({.left = {0, frame == 0 ? Skill01 : frame > 10 ? DerivedSkill : None}});
+        hits += fight.Right().currentHp() < before;
+    }
+    EXPECT_EQ(hits, 2);
+}
+
 TEST(Moves, TheButtonOfAFollowUpDoesntHoldWhoWalks)
 {
     ScriptedFight fight({.left = Fighter::Wren});

@@ -174,9 +174,8 @@ void PlayableCharacterSkill::Update(Character& fighter)
     AnswerComboTaps(fighter, button);
 
     // Each of the following steps may start another skill.
-    if (button)
-        fighter.battle->CheckCastingInputKeyLinkedSkill(button->state);
     if (IsUnusedPress(button)) {
+        fighter.battle->CheckCastingInputKeyLinkedSkill(button->state);
         ProcessPreInputAttack(fighter, fighter.currentSkill(), *button, ProcessAttack);
         Ombrine::Tools::ProcessPreInputAction(&fighter, fighter.currentSkill(), button);
     } else if (fighter.battle->CheckReservedAction()) {
