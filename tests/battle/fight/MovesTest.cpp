@@ -436,6 +436,24 @@ TEST(Moves, AGuardTakesMostOfABlowUnlessTheMoveBreaksIt)
     EXPECT_EQ(damageTo(Guard, Skill02), damageTo(None, Skill02));
 }
 
+TEST(Moves, AHitStopHoldsAlsoWhoIsHitOutOfAMove)
+{
+    using enum ids::Ombrine_AnimationState;
+    const auto stoppedFrames = [](AnimationState answer) {
+        ScriptedFight fight;
+        fight.Left().ResetPosition(fight.Right().position() + Vec3{1.6f, 0, 0});
+        int32_t count = 0;
+        for (int32_t frame = 0; frame < 60; ++frame) {
+            fight.Step({{0, frame == 0 ? Combo : None}, {0, frame == 2 ? answer : None}});
+            count += fight.Right().animationDriver->GetAnimationSpeed() < 0.01f;
+        }
+        return count;
+    };
+    const int32_t standing = stoppedFrames(None);
+    EXPECT_GT(standing, 0);
+    EXPECT_EQ(stoppedFrames(Combo), standing);
+}
+
 // Slate's Shoulder hauls the opponent back for its second blow.
 TEST(Moves, WhoBreaksAwayIsNotHauledBack)
 {

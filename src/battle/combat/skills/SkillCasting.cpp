@@ -350,8 +350,10 @@ void Skill::EndOfSkill(AnimationState /*state*/, bool isLinkedCasting)
     m_state.cancelFrame = SyncClock::current->m_currentFrame;
     m_state.lastEndedTime = float(Time::realtimeSinceStartup());
     m_state.lastAction = m_state.currentSkillAction;
+
+    // The speed of the skill's action ends here, but not that of a hit stop.
     if (m_animationDriver)
-        m_animationDriver->SetSpeedDirectly(1);
+        m_animationDriver->RefreshSpeed();
     RevertHitDelay();
     CancelEffects();
     RestoreOwner();
