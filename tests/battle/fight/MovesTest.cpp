@@ -454,6 +454,26 @@ TEST(Moves, AHitStopHoldsAlsoWhoIsHitOutOfAMove)
     EXPECT_EQ(stoppedFrames(Combo), standing);
 }
 
+// An ultimate freezes the opponent, here in the middle of the hit stop of a shot.
+TEST(Moves, AnUltimateEndsAnEarlierHitStop)
+{
+    ScriptedFight fight({.left = Fighter::Bolt, .hasFullRage = true});
+    const Character& victim = fight.Right();
+    fight.Left().ResetPosition(victim.position() + Vec3{1.6f, 0, 0});
+    fight.Step({.left = {0, AnimationState::Skill01}});
+    while (victim.currentHp() == victim.MaxHp() && fight.Frame() < 60)
+        fight.Step();
+    fight.Step({.left = {0, AnimationState::UltimateSkill}});
+    int32_t stoppedFrames = 0;
+    for (int32_t frame = 0; frame < 250; ++frame) {
+        fight.Step();
+        stoppedFrames +=
+            !victim.HasCondition(ActorConditions::Freeze) && victim.animationDriver->GetAnimationSpeed() < 0.01f;
+    }
+    EXPECT_GT(stoppedFrames, 10);
+    EXPECT_LT(stoppedFrames, 50);
+}
+
 // Slate's Shoulder hauls the opponent back for its second blow.
 TEST(Moves, WhoBreaksAwayIsNotHauledBack)
 {

@@ -30,10 +30,12 @@ void Actor::HitdelayAnimationSpeedChange(float speed, AnimationSpeedAuth& auth, 
 
 void Actor::RestoreAnimationSpeed(float prevAdjustDeltaTime, bool /*applyMoveSpeed*/, AnimationSpeedAuth auth)
 {
-    if (movement && !HasCondition(ActorConditions::Freeze)) {
+    if (movement) {
         // Only a delay that has slowed the body gives it back its pace. What it found may be the pace of another delay.
-        if (prevAdjustDeltaTime > 0)
+        if (prevAdjustDeltaTime > 0 && !HasCondition(ActorConditions::Freeze))
             movement->SetAdjustDeltaTime(1);
+
+        // A frozen actor stands still in any case, but must not go on with this delay afterwards.
         if (animationDriver)
             animationDriver->RestoreSpeed(auth);
     }
