@@ -85,10 +85,12 @@ void Skill::Initialize(IActorAnimation* animation, EndOfSkillCallback endOfSkill
     InitializeAnimation(animation, std::move(endOfSkill));
     if (!m_isInitialized)
         CreateAddons();
+
+    // The effects take some of their settings from the table's row.
+    InitializeData(data);
     InitializeAddons(std::move(onHit));
     InitializeValues();
     InitializeActions();
-    InitializeData(data);
     SetLoopInfo(m_loopType, m_loopValue);
     InitializeChargingSkillType();
     ApplyMaxModeStateCancelFrameInFirstImpact();

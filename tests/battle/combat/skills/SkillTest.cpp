@@ -1,4 +1,5 @@
 #include "../../WithSkills.h"
+#include "battle/combat/hits/SkillImpactInfo.h"
 #include "battle/combat/skills/ISkillFrameUpdater.h"
 #include "core/ids/battle.h"
 #include "core/ids/core.h"
@@ -48,6 +49,15 @@ TEST_F(SkillTest, AFixedTimeSkillEndsInTheFrameThatReadsOne)
     EXPECT_EQ(m_battle->currentSkill(), nullptr);
     EXPECT_FALSE(m_actor->IsInvincible());
     EXPECT_EQ(effect->trace, "SUUUE");
+}
+
+TEST_F(SkillTest, ATableRowSaysWhetherItsHitsBreakAGuard)
+{
+    Skill* skill = AddSkill("Skill");
+    const auto* volume = AddEffect<SkillImpactInfo>(skill);
+    const SkillProto row{.guardCrash = 1};
+    skill->Initialize(nullptr, nullptr, nullptr, &row, skill->state());
+    EXPECT_TRUE(volume->m_isBreakDefense);
 }
 
 // An effect that ends its skill when it is itself ended by the skill must not end it a second time.
