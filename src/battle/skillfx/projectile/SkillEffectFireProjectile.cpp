@@ -41,6 +41,8 @@ void SkillEffectFireProjectile::SetCheckImpact()
     if (FloatCompare::LessOrEqualTo(isBox ? SquaredLength(m_checkRangeBoxSize) : m_checkRangeRadius, 0))
         return;
     CheckImpact = object->GetOrAdd<SkillImpactSimple>();
+    CheckImpact->IsIgnoreSkillEffectBase = true; // or the skill would hit with the range
+    CheckImpact->m_fStartFrame = m_fStartFrame;  // the skill takes its earliest volume for its first hit
     CheckImpact->SetOwner(Owner());
     CheckImpact->m_type = m_checkRangeType;
     CheckImpact->m_localOffset = m_checkRangeLocalOffset;

@@ -1,6 +1,7 @@
 #include "../../WithSkills.h"
 #include "battle/combat/hits/SkillImpactInfo.h"
 #include "battle/combat/skills/ISkillFrameUpdater.h"
+#include "battle/skillfx/projectile/SkillEffectFireProjectile.h"
 #include "core/ids/battle.h"
 #include "core/ids/core.h"
 #include "core/ids/fighters.h"
@@ -58,6 +59,19 @@ TEST_F(SkillTest, ATableRowSaysWhetherItsHitsBreakAGuard)
     const SkillProto row{.guardCrash = 1};
     skill->Initialize(nullptr, nullptr, nullptr, &row, skill->state());
     EXPECT_TRUE(volume->m_isBreakDefense);
+}
+
+TEST_F(SkillTest, TheRangeInWhichAShotLooksForItsAnchorHitsNobody)
+{
+    Skill* skill = AddSkill("Skill");
+    auto* shot = AddEffect<SkillEffectFireProjectile>(skill, 2);
+    shot->m_isUseAttach = true;
+    shot->m_checkRangeType = SkillImpactInfo::Type::Box;
+    shot->m_checkRangeBoxSize = {1, 1, 1};
+    Prepare();
+    skill->RefreshAddons();
+    EXPECT_EQ(skill->CastingEffects().size(), 1u);
+    EXPECT_EQ(skill->FirstImpactFrame(), 2);
 }
 
 // An effect that ends its skill when it is itself ended by the skill must not end it a second time.
