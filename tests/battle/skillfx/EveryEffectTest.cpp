@@ -146,15 +146,11 @@ TEST(EveryEffect, AChaseEndsInTheSameFrameOnBothClients)
     EXPECT_NEAR(start - fight.Left().position().x, 0.4f, 0.01f) << "6 frames at 4 m/s";
 }
 
-// The hidden opponent stands still in a skill of his own.
+// The hidden opponent can't move.
 TEST(EveryEffect, TheRestoreOfOneFighterLeavesTheOtherAsHeWas)
 {
     FightSetUp setUp = WithExtraEffect("SkillEffectOtherActorHide");
-    setUp.beforeSkills = [addEffect = setUp.beforeSkills](Character& fighter) {
-        addEffect(fighter);
-        for (Skill* skill : fighter.object->FindAllBelow<Skill>())
-            skill->m_offMovement = true;
-    };
+    setUp.beforeRound = [](Character& fighter) { fighter.movement->SetEnabled(false); };
     ExpectRollbacksLeaveNoTrace(setUp, BothCasting);
 }
 

@@ -419,7 +419,7 @@ public:
     bool m_isApplyAnimationTransform = false; // the way of the clip's root bone moves the fighter
     bool m_isIgnoreCollision = false;         // the fighter's colliders are off, so nothing can hit them
     bool m_bInvincible = false;               // nothing can hurt the fighter
-    bool m_offMovement = false;               // the fighter's movement is off, forces and gravity included
+    bool m_offMovement = false;               // a pet stops following its owner; fighters go on moving
     bool m_groupVoiceSoundMute = false;       // silences the voices of a fighter with IsApplyGroupVoiceSoundMute
 
     // The third of the skill's follow-up projectiles counts in the damage shares too.

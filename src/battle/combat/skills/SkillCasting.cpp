@@ -57,7 +57,7 @@ void Skill::Casting(bool isLinked)
     owner->SetInvincible(m_bInvincible);
     owner->ResetSkillCasting();
     if (m_offMovement && owner->movement)
-        owner->movement->SetEnabled(false);
+        owner->movement->SetEnableMovement(false);
     m_state.isCasting = true;
     m_state.isHited = false;
     m_state.isHitedForLog = false;
@@ -366,7 +366,7 @@ void Skill::RestoreOwner()
     Actor* owner = Owner();
     owner->SetInvincible(false);
     if (m_offMovement && owner->movement)
-        owner->movement->SetEnabled(true);
+        owner->movement->SetEnableMovement(true);
     if (m_isIgnoreCollision)
         owner->SwitchColliders(true, /*isIgnoreSkilCollider=*/true);
 
