@@ -416,10 +416,13 @@ void Projectile::Land()
     if (m_state.isExploding)
         return;
     object->Broadcast("StartEffectEvent", static_cast<int32_t>(SkillEffectEvent::Type::WarningRange));
-    if (FloatCompare::GreaterThan(m_timeToExplosion, 0))
-        StartTimer(m_timeToExplosion, TimerEnd::Explosion);
-    else
-        Impact();
+    if (!FloatCompare::GreaterThan(m_timeToExplosion, 0))
+        return Impact();
+    if (m_movement)
+        m_movement->Stop();
+    if (m_moveToTarget)
+        m_moveToTarget->EndMove();
+    StartTimer(m_timeToExplosion, TimerEnd::Explosion);
 }
 
 void Projectile::Impact()

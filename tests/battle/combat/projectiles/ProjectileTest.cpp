@@ -180,6 +180,7 @@ TEST_F(FlyingProjectiles, AShotIntoTheGroundExplodesAfterItsDelay)
     gun->m_projectileDir = {0, -1, 0};
     Step([&] { gun->StartFire(); });
     EXPECT_EQ(FramesLeft(), 7);
+    EXPECT_EQ(gun->CreatedProjectile->transform->Position().y, -1) << "it has sunk into the ground";
 }
 
 TEST_F(FlyingProjectiles, AThrowFollowsItsArcFromTheThrower)
