@@ -346,7 +346,7 @@ void Projectile::LocalUpdate()
         return;
 
     AgeIndicator();
-    if (m_movement)
+    if (m_movement && !m_attachTarget)
         m_movement->LocalUpdate();
     if (m_moveToTarget)
         m_moveToTarget->LocalUpdate();

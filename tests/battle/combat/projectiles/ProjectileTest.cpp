@@ -183,6 +183,18 @@ TEST_F(FlyingProjectiles, AShotIntoTheGroundExplodesAfterItsDelay)
     EXPECT_EQ(gun->CreatedProjectile->transform->Position().y, -1) << "it has sunk into the ground";
 }
 
+TEST_F(FlyingProjectiles, AnAttachedOneStaysWithItsAnchor)
+{
+    SkillEffectFireProjectile* gun = MakeGun(MakeTemplate("Shield"));
+    gun->m_isUseAttach = true;
+    gun->m_projectileRootName = "root";
+    Transform* anchor = gun->object->FindAbove<Actor>()->transform;
+    Step([&] { gun->StartFire(); });
+    anchor->SetPosition({2, 1, 0});
+    Step();
+    EXPECT_TRUE(gun->CreatedProjectile->transform->Position() == anchor->Position());
+}
+
 TEST_F(FlyingProjectiles, AThrowFollowsItsArcFromTheThrower)
 {
     auto* thrower = MakeLauncher<SkillEffectThrowProjectile>(MakeTemplate<ThrowMovement>("Bomb"), 1, 2);
