@@ -270,7 +270,7 @@ void Projectile::Fire(SkillEffectFireProjectile* effect, bool destroyProjectile,
     JoinBattle();
     ArmImpact(*effect);
     if (effect->m_randomPosition)
-        CreateFireIndicator(targetPos - effect->m_localOffset);
+        CreateFireIndicator(Scale(m_startPos - effect->m_localOffset, {1, 0, 1}));
     if (FloatCompare::GreaterThan(m_durationTime, 0))
         StartTimer(m_durationTime, TimerEnd::Removal);
 

@@ -195,6 +195,20 @@ TEST_F(FlyingProjectiles, AnAttachedOneStaysWithItsAnchor)
     EXPECT_TRUE(gun->CreatedProjectile->transform->Position() == anchor->Position());
 }
 
+TEST_F(FlyingProjectiles, AShotFromAboveMarksTheGroundBelowIt)
+{
+    SkillEffectFireProjectile* gun = MakeGun(MakeTemplate("Meteor"));
+    gun->m_fireIndicator = SceneObject::Create("Mark", gun->m_projectileTemplate->transform->Parent());
+    gun->m_randomPosition = true;
+    gun->m_isCreateTargetPos = true;
+    gun->m_localOffset = {0, 8, 0};
+    Actor* target = SceneObject::Create("Target")->Add<Actor>();
+    target->transform->SetPosition({3, 1, 0});
+    gun->object->FindAbove<Actor>()->SetTarget(target);
+    Step([&] { gun->StartFire(); });
+    EXPECT_TRUE(World::FindByName("Mark")->transform->Position() == (Vec3{3, 0, 0}));
+}
+
 TEST_F(FlyingProjectiles, AThrowFollowsItsArcFromTheThrower)
 {
     auto* thrower = MakeLauncher<SkillEffectThrowProjectile>(MakeTemplate<ThrowMovement>("Bomb"), 1, 2);
