@@ -2,6 +2,8 @@
 #include "app/services/GameDefine.h"
 #include "battle/combat/controllers/DamageFormula.h"
 #include "core/ids/battle.h"
+#include "data/model/fighters/CharacterCard.h"
+#include "data/tables/fighters/CharacterProto.h"
 #include "engine/display/Display.h"
 #include "engine/graphics/Camera.h"
 #include "tests/battle/support/ForceStat.h"
@@ -434,6 +436,24 @@ TEST(Moves, AGuardTakesMostOfABlowUnlessTheMoveBreaksIt)
     using enum ids::Ombrine_AnimationState;
     EXPECT_NEAR(damageTo(Guard, Combo) / damageTo(None, Combo), 0.2f, 0.05f);
     EXPECT_EQ(damageTo(Guard, Skill02), damageTo(None, Skill02));
+}
+
+TEST(Moves, AGuardThatNeverRecoversBreaksOnce)
+{
+    CharacterProto row;
+    ScriptedFight fight;
+    Character& fighter = fight.Right();
+    row = *fighter.CharacterData()->CharacterTableData;
+    row.recoveryGP = 0;
+    fighter.CharacterData()->CharacterTableData = &row;
+    for (int32_t frame = 0; frame < 10; ++frame)
+        fight.Step({.right = {0, AnimationState::Guard}});
+    fighter.BattleController()->UpdateGuardPoint(0);
+    fight.Step();
+    EXPECT_TRUE(fighter.IsDamaged());
+    for (int32_t frame = 0; frame < 200; ++frame)
+        fight.Step();
+    EXPECT_TRUE(fighter.IsIdle());
 }
 
 TEST(Moves, AHitStopHoldsAlsoWhoIsHitOutOfAMove)

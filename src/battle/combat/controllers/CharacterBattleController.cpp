@@ -301,7 +301,7 @@ void CharacterBattleController::SetGuardPointMaxIncValue(Fixed64 value, Fixed64 
 
 void CharacterBattleController::StartGuardPointRecovery(Fixed64 delay)
 {
-    if (delay > 0)
+    if (delay > 0 && GuardPointRecoveryValue() > 0)
         m_timerList.Start(TimerType::GuardPointRecovery, float(delay));
 }
 
