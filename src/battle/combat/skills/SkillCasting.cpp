@@ -56,6 +56,7 @@ void Skill::Casting(bool isLinked)
 
     owner->SetInvincible(m_bInvincible);
     owner->ResetSkillCasting();
+    SetActionAnimationSpeed(0);
     if (m_offMovement && owner->movement)
         owner->movement->SetEnableMovement(false);
     m_state.isCasting = true;
@@ -152,7 +153,6 @@ void Skill::Reset()
     m_state.lastSkillImpactInfo = false;
     m_state.projectileV2IDList.clear();
     m_state.lastLocalPosXZ = {};
-    SetActionAnimationSpeed(0);
     SetHitDelay();
     if (m_skillAnimation)
         m_skillAnimation->Reset();

@@ -214,6 +214,16 @@ TEST(FighterSkills, AnExcludedSkillTakesThoseBelowItAlong)
     EXPECT_TRUE(fight.Left().battle->GetSkill(AnimationState::Skill02));
 }
 
+TEST(FighterSkills, TheFirstActionSetsTheSpeedOfTheCast)
+{
+    ScriptedFight fight;
+    Skill* skill = fight.Left().battle->GetSkill(AnimationState::Skill01);
+    skill->m_skillActions.front().m_animationSpeed = 1.5f;
+    fight.Step({.left = {0, AnimationState::Skill01}});
+    EXPECT_EQ(fight.Left().currentSkill(), skill);
+    EXPECT_EQ(fight.Left().animationDriver->GetAnimationSpeed(), 1.5f);
+}
+
 TEST(FighterSkills, OnlyAFreshGuardProtectsTheAnswer)
 {
     struct Guard {
