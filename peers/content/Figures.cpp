@@ -100,8 +100,9 @@ Json MakeTrack(const std::vector<float>& frames, const std::vector<Vec3>& values
 
 Json MakeClip(const Figures& figures, const Json& definition, const std::string& origin)
 {
+    const bool isOfLoopingSkill = definition.value("skill", Json::object()).value("m_isLoop", false);
     return {{"frames", definition.at("frames")},
-            {"loop", definition.value("loop", false)},
+            {"loop", definition.value("loop", isOfLoopingSkill)},
             {"keys", figures.MakeKeys(definition, origin)},
             {"events", definition.value("events", Json::array())}};
 }

@@ -1,5 +1,7 @@
 // The rules by which one animation follows another. They run inside the battle's step, in place of transitions in the
 // animator's controller.
+#include "battle/combat/skills/Skill.h"
+#include "battle/entities/actor/Actor.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "core/math/FloatCompare.h"
 
@@ -35,8 +37,8 @@ constexpr Facts operator|(AnimatorFlag left, AnimatorFlag right)
 // The clip has run through.
 constexpr Facts Done(1u << AnimatorFlagCount);
 
-// A held button charges a skill.
-constexpr Facts Charging(2u << AnimatorFlagCount);
+// The skill outlasts its clip: a held button charges it, or it loops.
+constexpr Facts SkillGoesOn(2u << AnimatorFlagCount);
 
 // One way out of a state. Of a state's branches the first that holds is taken.
 struct Branch {
@@ -63,7 +65,7 @@ constexpr Branch NextAnimationPlay_IdleBattle[] = {
 constexpr Branch NextAnimationPlay_Attack[] = {
     {.when = Falling | Dead, .play = State::Float_Start, .clear = Falling},
     {.when = GoToIdle, .play = State::Idle_Battle, .clear = GoToIdle},
-    {.when = Done, .unless = Charging, .play = State::Idle_Battle},
+    {.when = Done, .unless = SkillGoesOn, .play = State::Idle_Battle},
     {.when = Roll, .play = State::Roll, .clear = Roll},
 };
 
@@ -230,7 +232,13 @@ constexpr Rule Rules[] = {
     {State::Gallery_Fail, NextAnimationPlay_GalleryFail},
 };
 
-static Facts ReadFacts(const ActorAnimationDriver& driver)
+static bool IsInLoop(const Actor* actor)
+{
+    const Skill* skill = actor ? actor->currentSkill() : nullptr;
+    return skill && skill->isCasting() && skill->m_isLoop && !skill->IsEndLoop();
+}
+
+static Facts ReadFacts(const ActorAnimationDriver& driver, const Actor* owner)
 {
     Facts facts;
     for (size_t flag = 0; flag < AnimatorFlagCount; ++flag)
@@ -238,18 +246,18 @@ static Facts ReadFacts(const ActorAnimationDriver& driver)
             facts = facts | static_cast<AnimatorFlag>(flag);
     if (FloatCompare::LessOrEqualTo(1, driver.GetCurrentNormalizedTime(0)))
         facts = facts | Done;
-    if (driver.IsInputSkillCasting())
-        facts = facts | Charging;
+    if (driver.IsInputSkillCasting() || IsInLoop(owner))
+        facts = facts | SkillGoesOn;
     return facts;
 }
 
-static const Branch* FindBranch(const ActorAnimationDriver& driver)
+static const Branch* FindBranch(const ActorAnimationDriver& driver, const Actor* owner)
 {
     const auto rule =
         std::ranges::find_if(Rules, [&](const Rule& each) { return driver.IsCurrentAnimation(each.state); });
     if (rule == std::end(Rules))
         return nullptr;
-    const Facts facts = ReadFacts(driver);
+    const Facts facts = ReadFacts(driver, owner);
     for (const Branch& branch : rule->branches)
         if (facts.HasAll(branch.when) && !facts.HasAny(branch.unless))
             return &branch;
@@ -259,7 +267,8 @@ static const Branch* FindBranch(const ActorAnimationDriver& driver)
 
 void ActorAnimationDriver::NextAnimationPlayUpdate()
 {
-    const NextStateRules::Branch* branch = IsIgnoreTransitionState() ? nullptr : NextStateRules::FindBranch(*this);
+    const NextStateRules::Branch* branch =
+        IsIgnoreTransitionState() ? nullptr : NextStateRules::FindBranch(*this, m_owner);
     if (!branch)
         return;
     PlayAnimation(branch->play);

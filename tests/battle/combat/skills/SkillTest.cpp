@@ -224,6 +224,20 @@ TEST(FighterSkills, TheFirstActionSetsTheSpeedOfTheCast)
     EXPECT_EQ(fight.Left().animationDriver->GetAnimationSpeed(), 1.5f);
 }
 
+TEST(FighterSkills, ALoopRepeatsTheClip)
+{
+    ScriptedFight fight;
+    Skill* skill = fight.Left().battle->GetSkill(AnimationState::Skill01);
+    skill->m_isLoop = true;
+    skill->SetLoopInfo(SkillLoopType::Count, 1);
+    fight.Step({.left = {0, AnimationState::Skill01}});
+    EXPECT_TRUE(skill->isCasting());
+    while (skill->isCasting() && fight.Frame() < 200)
+        fight.Step();
+    EXPECT_FALSE(skill->isCasting());
+    EXPECT_EQ(skill->CurrentLoopCount(), 2) << "the passes that are over";
+}
+
 TEST(FighterSkills, OnlyAFreshGuardProtectsTheAnswer)
 {
     struct Guard {
