@@ -170,6 +170,9 @@ TEST(Moves, EachLandsAllItsHitsFromEitherSide)
             EXPECT_EQ(record->GetActionCount(cast.AchievementActionType()), move.button == Combo ? move.hits : 1);
             EXPECT_EQ(record->LastHitSkillIndex, cast.tableIndex());
 
+            // They also know each blow that needs a press of its own.
+            EXPECT_EQ(record->GetProgress().skillCount, move.next == None ? 1 : move.hits);
+
             // Each hit is rounded by itself.
             EXPECT_NEAR(outcome.damage, float(DamageFormula::Damage(whole)), move.hits);
             EXPECT_THAT(fight.errors, testing::IsEmpty());

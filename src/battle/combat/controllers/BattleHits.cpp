@@ -216,6 +216,11 @@ void Battle::OnHit(Actor* hitedTarget, Skill* skill, SkillImpactInfo* impactInfo
         if (CountsAsUsedByItsFirstHit(*cast))
             SetInGameData(cast);
     }
+
+    // The player has pressed again for a derived skill, so it also counts by itself.
+    if (Skill* derived = impactInfo->GetSkill();
+        derived && derived->activeSkillType() == ActiveSkillType::Derived && derived->MarkHitForLog())
+        SetInGameData(derived);
     hitedTarget->SetAttacker(m_owner);
     hitedTarget->SetDamagedSkillImpactInfo(impactInfo);
 

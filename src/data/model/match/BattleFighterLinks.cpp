@@ -80,5 +80,5 @@ void InGameFighterData::SetHitedSkill(const Skill* skill)
 void InGameFighterData::AddSkillData(const Skill* skill)
 {
     if (IsRecordedSkill(skill))
-        AddSkillUse(skill->tableIndex(), skill->SkillKindType(), skill->RootSkill()->AchievementActionType());
+        AddSkillUse(skill->tableIndex(), skill->SkillKindType(), skill->AchievementActionType());
 }
