@@ -145,8 +145,8 @@ TEST(Determinism, DrawingChangesNothing)
 // is the same in every kind of build. Clients whose hashes differ can't play each other.
 TEST(Determinism, OneFightHasAKnownHash)
 {
-    constexpr int32_t replayVersion = 7;
-    constexpr uint64_t expected = 808951697892764670u;
+    constexpr int32_t replayVersion = 8;
+    constexpr uint64_t expected = 6688967403597439059u;
 
     // A rule that only critical hits follow must show too.
     const auto makeHalfOfTheHitsCritical = [](Character& fighter) {
