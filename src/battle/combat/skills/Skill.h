@@ -371,7 +371,7 @@ public:
     // The template sets these.
     std::string m_tableIndexString;     // the key of the skill's row in the skill table
     int32_t m_tableIndexStringHash = 0; // 0 means that the set-up computes it from the key
-    bool m_showSkillName = false;       // the skill's name is shown in any case
+    bool m_showSkillName = false;       // the game doesn't read this
     AnimationState m_animationState{};  // the button that casts the skill; LinkedAttack for a follow-up
 
     // Without a clip of its own the skill plays the fighter's clip for its state.
