@@ -1,6 +1,7 @@
 #include "core/time/TimeScaleCurveForAnimation.h"
 
 #include "core/math/FloatCompare.h"
+#include "core/time/SyncClock.h"
 #include "core/time/Time.h"
 
 REGISTER(TimeScaleCurveForAnimation);
@@ -15,6 +16,8 @@ void TimeScaleCurveForAnimation::OnFrame()
 {
     if (!IsBending())
         return;
+    if (SyncClock::current->m_enableSync) // each client would bend other frames of the fight
+        return StopTimeScale();
     Time::SetTimeScale(curve.Evaluate(m_elapsedTime));
     const bool isStopped = FloatCompare::Equal(Time::timeScale(), 0); // then scaled time would never get to the end
     m_elapsedTime += isStopped ? Time::unscaledDeltaTime() : Time::deltaTime();

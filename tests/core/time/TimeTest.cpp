@@ -227,6 +227,13 @@ TEST(TimeScaleCurve, NeverLeavesTimeBent)
     EXPECT_EQ(Time::timeScale(), 0);
     bend->object->SetActive(false);
     EXPECT_EQ(Time::timeScale(), 1);
+
+    // In a round, each client would bend other frames of the fight.
+    Duel duel;
+    bend->object->SetActive(true);
+    bend->StartTimeScale();
+    Application::Step(0.25);
+    EXPECT_EQ(Time::timeScale(), 1);
 }
 
 TEST(TimeScaleCurve, BendsTimeUntilItsLastKey)
