@@ -149,7 +149,10 @@ int32_t IndexToGive(Call& call, const PostRead& post)
         return post.contentsIndex;
     const ShopGoodsProto* goods = call.tables.Find<ShopGoodsProto>(
         "ShopGoodsTable", [&](const ShopGoodsProto& row) { return row.index() == post.postStringIndex2; });
-    return goods && goods->IsInAppGoods() ? static_cast<int32_t>(CurrencyType::DIA_notFree) : post.contentsIndex;
+
+    // Of goods that have left the store nobody knows the price, so the player gets the better kind.
+    const bool isPaid = !goods || goods->IsInAppGoods();
+    return isPaid ? static_cast<int32_t>(CurrencyType::DIA_notFree) : post.contentsIndex;
 }
 
 PostReceiveResponse Receive(Call& call, const PostReceiveRequest& request)

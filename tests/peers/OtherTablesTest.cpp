@@ -1,6 +1,7 @@
 // An author of other content writes other tables than the sample's. What the client shows by them is what the servers
 // must take and give.
 #include "core/ids/goods.h"
+#include "core/ids/lobby.h"
 #include "peers/World.h"
 #include "peers/web/Achievements.h"
 #include "peers/web/Calendar.h"
@@ -52,6 +53,18 @@ struct OtherTables : testing::Test {
     peers::Account Account() { return world->Web().AccountOf(accountId); }
 
     void Change(const std::function<void(peers::Call&)>& change) { world->Web().Change(accountId, change); }
+
+    // The author takes the goods out of the store. What the servers know of the player stays.
+    void SignInAgainWithoutGoods(int32_t goodsIndex)
+    {
+        const auto features = Account().features;
+        Edit("ShopGoodsTable", [&](Json& rows) {
+            std::erase_if(rows.get_ref<Json::array_t&>(),
+                          [&](const Json& row) { return row.at("shopGoodsIndex") == goodsIndex; });
+        });
+        SignIn();
+        Change([&](peers::Call& call) { call.account.features = features; });
+    }
 
     Json Ask(const std::string& path, const Json& request = Json::object())
     {
@@ -289,15 +302,37 @@ TEST_F(OtherTables, WhatMinorsHaveSpentCountsAlsoWhenTheGoodsAreGone)
         const Json order = ParseJson(reply.at("InitializeResult").get<std::string>());
         Ask("billing/vqbillVerify", {{"Purchases", Json::array({order}).dump()}});
     }
-    const auto features = world->Web().AccountOf(accountId).features;
-
-    EditRows("ShopGoodsTable", [](Json& row) {
-        if (row.at("shopGoodsIndex") == 22)
-            row["shopGoodsIndex"] = 999;
-    });
-    SignIn();
-    Change([&](peers::Call& call) { call.account.features = features; });
+    SignInAgainWithoutGoods(22);
     EXPECT_THAT(([&] { Ask("billing/vqbillInitialize", {{"shopGoodsIndex", 1}, {"itemId", "dev.pack1"}}); }),
                 testing::Throws<peers::Refusal>(testing::Field(&peers::Refusal::code, ExceedsLimit)));
+}
+
+TEST_F(OtherTables, APaidPurchaseIsDeliveredAlsoWhenTheGoodsAreGone)
+{
+    SignIn();
+    const Json reply = Ask("billing/vqbillInitialize", {{"shopGoodsIndex", 21}, {"itemId", "dev.pack2"}});
+    const std::string paid = Json::array({ParseJson(reply.at("InitializeResult").get<std::string>())}).dump();
+
+    // An older version kept only the index of the goods.
+    Change([](peers::Call& call) {
+        std::string& saved = std::ranges::find(call.account.features, "shop", &api::KeyValueObject::Key)->Value;
+        Json shop = ParseJson(saved);
+        Json order = shop.at("orders").at(0);
+        order["transactionId"] = "old";
+        order.erase("goods");
+        shop["orders"].push_back(order);
+        saved = shop.dump();
+    });
+    SignInAgainWithoutGoods(21);
+
+    for (const std::string& purchases : {paid, paid, std::string(R"([{"transactionId": "old"}])")})
+        Ask("billing/vqbillVerify", {{"Purchases", purchases}});
+
+    const core::Decimal before = Account().money.dia;
+    const Json posts = Ask("post/postRead", {{"pageNo", 1}}).at("postList");
+    for (const Json& post : posts)
+        if (post.at("postType") == static_cast<int32_t>(PostData_PostType::ShopPurchase))
+            Ask("post/postReceive", {{"postNoInfo", post.at("postNo").dump()}});
+    EXPECT_EQ(Account().money.dia, before + 550 + 1200);
 }
 } // namespace

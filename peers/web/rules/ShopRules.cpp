@@ -25,9 +25,9 @@ struct Order {
     bool isDelivered = false;
     int64_t time = 0;
 
-    // What the goods cost at that time. Is 0 in orders from before prices were kept.
-    float price = 0;
-    FIELDS(Order, transactionId, goodsIndex, isDelivered, time, price)
+    // The goods as they were sold, since they may leave the store. Orders from before they were kept have none.
+    std::optional<ShopGoodsProto> goods;
+    FIELDS(Order, transactionId, goodsIndex, isDelivered, time, goods)
 };
 
 struct ShopState {
@@ -103,10 +103,10 @@ void RefuseUnlessOnSale(Call& call, const ShopState& state, const ShopGoodsProto
         throw Refusal{SoldOut};
 }
 
-// Goods without a shop belong to the battle pass, which counts them in the inventory.
-bool ComeByMail(const ShopGoodsProto& goods, GoodsType type)
+// Returns null when the goods have left the store, and the order doesn't hold them.
+const ShopGoodsProto* GoodsOf(const Call& call, const Order& order)
 {
-    return goods.shopIndex != 0 && CanBeMailed(type);
+    return order.goods ? &*order.goods : TryFindGoods(call, order.goodsIndex);
 }
 
 // Sends or gives the goods, and counts the purchase.
@@ -114,11 +114,14 @@ void Deliver(Call& call, ShopState& state, const ShopGoodsProto& goods)
 {
     const auto slots = goods.Slots();
 
+    // Goods without a shop belong to the battle pass, which counts them in the inventory.
+    const bool comeByMail = goods.shopIndex != 0;
+
     // The last mail comes on top of the mailbox.
     for (const auto& [type, index, count] : std::views::reverse(slots)) {
         if (type == GoodsType::None)
             continue;
-        if (ComeByMail(goods, type))
+        if (comeByMail)
             SendPost(call, {.postType = static_cast<int32_t>(PostData_PostType::ShopPurchase),
                             .contentsType = static_cast<int32_t>(type),
                             .contentsIndex = index,
@@ -172,8 +175,8 @@ void RefuseAboveLimitOfAge(Call& call, const ShopState& state, const ShopGoodsPr
     for (const Order& order : state.orders) {
         if (!order.isDelivered || StartOfMonth(order.time) != StartOfMonth(call.now))
             continue;
-        const ShopGoodsProto* bought = order.price == 0 ? TryFindGoods(call, order.goodsIndex) : nullptr;
-        spent += bought ? bought->priceValue : order.price;
+        if (const ShopGoodsProto* bought = GoodsOf(call, order))
+            spent += bought->priceValue;
     }
     if (spent > Limits[state.age.AgeLevel - 1])
         throw Refusal{ExceedsLimit, "The spending limit for this age is reached."};
@@ -189,7 +192,7 @@ api::BillingInitializeResponse RegisterOrder(Call& call, const api::BillingIniti
     RefuseAboveLimitOfAge(call, state, goods);
 
     const std::string transactionId = std::to_string(1001 + state.orders.size());
-    state.orders.push_back({transactionId, goods.index(), false, call.now, goods.priceValue});
+    state.orders.push_back({transactionId, goods.index(), false, call.now, goods});
     call.account.Store("shop", state);
     const Json order = {{"resCode", 0},
                         {"transactionId", transactionId},
@@ -211,7 +214,15 @@ int32_t Settle(Call& call, ShopState& state, const std::string& transactionId)
         return Unknown;
     if (std::exchange(order->isDelivered, true))
         return DeliveredBefore;
-    Deliver(call, state, FindGoods(call, order->goodsIndex));
+
+    // Nobody knows any more what was paid for, so this is as much as the sample's dearest goods bring.
+    const ShopGoodsProto compensation{.shopGoodsIndex = order->goodsIndex,
+                                      .shopIndex = 1,
+                                      .goodsType01 = GoodsType::Currency,
+                                      .goodsId01 = static_cast<int32_t>(CurrencyType::DIA),
+                                      .goodsValue01 = 1200};
+    const ShopGoodsProto* goods = GoodsOf(call, *order);
+    Deliver(call, state, goods ? *goods : compensation);
     return Delivered;
 }
 
