@@ -91,7 +91,7 @@ void CanvasExts::SafeSetSprite(Image* image, std::string_view atlas, std::string
             return;
         if (isLast) {
             target->sprite = found->Find(sprite);
-            target->object->SetActive(!sprite.empty());
+            target->object->SetActive(target->sprite);
             if (nativeSize)
                 target->SetNativeSize();
         }

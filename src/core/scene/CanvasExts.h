@@ -31,9 +31,9 @@ struct CanvasExts {
     static void SafeSetSliderValue(Slider* slider, float value);
 
     // Gives the image its sprite and switches it on once the atlas is loaded, which may be frames later, then calls
-    // `done`. An empty name hides the image, which would be a white box without a sprite. Of several requests for one
-    // image the last decides what it shows, and each has its `done` called. `done` is never called when the atlas can't
-    // be loaded or the image is gone.
+    // `done`. A name that the atlas lacks hides the image, which would be a white box without a sprite. Of several
+    // requests for one image the last decides what it shows, and each has its `done` called. `done` is never called
+    // when the atlas can't be loaded or the image is gone.
     static void SafeSetSprite(Image* image, std::string_view atlas, std::string sprite, bool nativeSize = false,
                               std::function<void()> done = {});
 };

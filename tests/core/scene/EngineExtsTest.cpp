@@ -54,22 +54,17 @@ TEST(CanvasExts, TheLastRequestDecidesTheSprite)
     Sprite shown;
     SpriteAtlas atlas; // without sprites: what comes out of it is none
     icon->sprite = &shown;
-    icon->object->SetActive(false);
 
     std::string told;
     CanvasExts::SafeSetSprite(icon, "Large", "coin", false, [&] { told += "coin "; });
     CanvasExts::SafeSetSprite(icon, "Small", "gem", false, [&] { told += "gem "; });
     loaded["Small"](&atlas);
     EXPECT_FALSE(icon->sprite);
-    EXPECT_TRUE(icon->object->IsActive());
+    EXPECT_FALSE(icon->object->IsActive()) << "it would be a white box";
     icon->sprite = &shown;
     loaded["Large"](&atlas);
     EXPECT_TRUE(icon->sprite);
     EXPECT_EQ(told, "gem coin ");
-
-    CanvasExts::SafeSetSprite(icon, "Small", "");
-    loaded["Small"](&atlas);
-    EXPECT_FALSE(icon->object->IsActive()) << "it would be a white box";
 }
 
 TEST(EngineExts, DrawsACopyOverAll)
