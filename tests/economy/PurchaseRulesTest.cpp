@@ -1,5 +1,8 @@
+#include "data/tables/shop/ShopGoodsProto.h"
+#include "data/tables/shop/ShopProto.h"
 #include "economy/purchase/ItemRegInfo.h"
 #include "economy/purchase/VyrIAPManagerGooglePlay.h"
+#include "economy/shop/ShopManager.h"
 #include "engine/system/Application.h"
 #include "peers/device/DeviceHost.h"
 
@@ -55,4 +58,24 @@ TEST(StorePurchase, IsAcceptedOnlyByAClearVerdict)
         EXPECT_EQ(verdict.count, c.count);
     }
     Application::Reset();
+}
+
+TEST(PopupStore, AnOfferEndsWithItsGoodsOrWithTheShop)
+{
+    struct Case {
+        const char* name;
+        int64_t shopCloses, goodsClose, offerEnds;
+    };
+
+    const Case cases[] = {
+        {"the shop is always open", 0, 5, 5},
+        {"the goods go first", 9, 5, 5},
+        {"the shop closes first", 5, 9, 5},
+        {"goods without an end", 5, 0, 0},
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(
+            ShopManager::PopupStoreCloseTime({.useShopCloseTime = c.shopCloses}, {.useGoodsCloseTime = c.goodsClose}),
+            c.offerEnds)
+            << c.name;
 }

@@ -20,21 +20,27 @@ int32_t PurchasesLeft(const ShopGoodsProto& goods)
     return std::max(GameDefine::PopupStoreMaxCount, bought) - bought;
 }
 
-// Stands beside a label that says what the time means. A shop that is always open leaves the end to its goods.
-std::string TimeLeft(const ShopProto& shop, const ShopGoodsProto& goods)
+// Stands beside a label that says what the time means.
+std::string TimeUntil(int64_t closeTime)
 {
-    const int64_t closeTime = shop.useShopCloseTime != 0 ? shop.useShopCloseTime : goods.useGoodsCloseTime;
     return DateTimeExts::GetCommonRemainTime(DateTimeExts::GetRemainTime(DateTimeExts::ToDateTime(closeTime)));
 }
 
 UIPopup_PopupStore::Stock StockOf(const ShopProto& shop, const ShopGoodsProto& goods)
 {
     const int32_t left = PurchasesLeft(goods);
+    const int64_t closeTime = ShopManager::PopupStoreCloseTime(shop, goods);
     return {.count = FormatTag("System.Corvane.Shop.Remain.Count.Value.Name", left, GameDefine::PopupStoreMaxCount),
-            .time = goods.useGoodsCloseTime != 0 ? TimeLeft(shop, goods) : "",
+            .time = closeTime != 0 ? TimeUntil(closeTime) : "",
             .isSoldOut = left == 0};
 }
 } // namespace popup_store
+
+int64_t ShopManager::PopupStoreCloseTime(const ShopProto& shop, const ShopGoodsProto& goods)
+{
+    const bool closesWithGoods = shop.useShopCloseTime == 0 || goods.useGoodsCloseTime < shop.useShopCloseTime;
+    return closesWithGoods ? goods.useGoodsCloseTime : shop.useShopCloseTime;
+}
 
 void ShopManager::RequestPopupStoreQtyList(Then<int32_t> withShopIndex)
 {

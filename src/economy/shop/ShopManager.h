@@ -76,6 +76,9 @@ public:
     // Calls back at once, with 0, when no popup store is open.
     void RequestPopupStoreQtyList(Then<int32_t> withShopIndex);
 
+    // When the offer ends, in milliseconds since 1970. Is 0 for goods without an end, whatever the shop's.
+    static int64_t PopupStoreCloseTime(const ShopProto& shop, const ShopGoodsProto& goods);
+
     void OpenPopupStore(Then<> closed);
     void OnClickPopupStoreBuy(int32_t shopGoodsIndex);
     void OnBuyPopupStore(int32_t shopIndex);

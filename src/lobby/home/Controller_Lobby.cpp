@@ -245,11 +245,11 @@ void Controller_Lobby::OnPopupStoreQtyList(int32_t shopIndex)
     const ShopGoodsProto& goods = *offers.front();
     const bool isBox = goods.goodsType01 == GoodsType::ControllerBox;
     const auto* box = isBox ? TableData::ControllerBoxTable::Find(goods.goodsId01) : nullptr;
-    const bool closes = goods.useGoodsCloseTime != 0;
-    const int64_t closeTime = shop->useShopCloseTime != 0 ? shop->useShopCloseTime : goods.useGoodsCloseTime;
+    const int64_t closeTime = ShopManager::PopupStoreCloseTime(*shop, goods);
     m_Lobby->SetPopupStoreInfo(FormatTag("System.Corvane.Shop.LobbyNoti.Name", goods.Name()),
-                               closes ? ShopManager::ShopRemainTime(closeTime) : "", box ? box->boxThumbnail : "");
-    m_Lobby->EnablePopupStoreRemainTime(closes);
+                               closeTime != 0 ? ShopManager::ShopRemainTime(closeTime) : "",
+                               box ? box->boxThumbnail : "");
+    m_Lobby->EnablePopupStoreRemainTime(closeTime != 0);
 
     const int32_t limit = GameDefine::PopupStoreMaxCount;
     const int32_t left = std::max(limit - ShopManager::Instance()->BuyCount(shopIndex, goods.index()), 0);
