@@ -1,5 +1,7 @@
 // What the player sees of a fight: the camera, and the fighters' bodies.
 #include "app/services/GameDefine.h"
+#include "battle/combat/hits/SkillImpactInfo.h"
+#include "battle/combat/projectiles/Projectile.h"
 #include "battle/entities/actor/ModelPreset.h"
 #include "battle/entities/fighter/Pet.h"
 #include "battle/entities/visuals/ShaderList.h"
@@ -73,6 +75,22 @@ TEST(Looks, APetIsOnlySteppedByTheBattleBeforeTheRoundToo)
     const ScriptedFight fight(
         {.left = Fighter::Wren, .beforeSkills = [&](Character& fighter) { fighter.After(0, [&] { look(fighter); }); }});
     EXPECT_THAT(runsByItself, testing::ElementsAre(false));
+}
+
+// A shot's volume belongs to no fighter until it is fired.
+TEST(Looks, AShotThatHitsZoomsToABoneToo)
+{
+    ScriptedFight fight({.left = Fighter::Bolt, .beforeSkills = [](Character& fighter) {
+                             for (const SkillEffectFireProjectile* gun :
+                                  fighter.object->FindAllBelow<SkillEffectFireProjectile>(Which::All))
+                                 gun->GetProjectile()->impactInfo()->m_bUseZoomCamera = true;
+                         }});
+    fight.Left().ResetPosition(fight.Right().position() + Vec3{1.6f, 0, 0});
+    fight.Step({.left = {0, AnimationState::Skill01}});
+    while (!fight.Right().DamagedSkillImpactInfo() && fight.Frame() < 60)
+        fight.Step();
+    ASSERT_TRUE(fight.Right().DamagedSkillImpactInfo());
+    EXPECT_TRUE(fight.Right().DamagedSkillImpactInfo()->m_zoomTarget);
 }
 
 // The shot shows the attacker alone, but the camera stays where the fighters are.

@@ -187,10 +187,6 @@ void SkillImpactInfo::StartEffect()
     CalculateLocalOffset();
     if (m_lastSkillImpactInfo && GetSkill())
         GetSkill()->SetLastSkillImpactInfo(true);
-
-    // The owner gets the body with its bones only after OnCreated, and may change it.
-    if (m_bUseZoomCamera)
-        FindBone();
     HandOverFreeze();
     if (!CheckImpact(pivot()) && m_isNecessary)
         CancelAfterMiss();

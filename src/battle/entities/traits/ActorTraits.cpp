@@ -99,6 +99,10 @@ void ActorShakeCamera::ShakeCamera(ShakeCamera_Type type, const AnimationCurve& 
 
 void ActorZoomCamera::ZoomCamera(SkillImpactInfo* impactInfo)
 {
-    if (impactInfo && impactInfo->m_bUseZoomCamera)
-        CameraManager::Instance()->ZoomCamera(impactInfo);
+    if (!impactInfo || !impactInfo->m_bUseZoomCamera)
+        return;
+
+    // The owner gets the body with its bones only after the volume, and may change it.
+    impactInfo->FindBone();
+    CameraManager::Instance()->ZoomCamera(impactInfo);
 }
