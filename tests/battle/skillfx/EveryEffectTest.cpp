@@ -182,8 +182,20 @@ TEST(EveryEffect, AMarkerOnTheGroundMovesNoFighter)
     ScriptedFight fight(setUp);
     float highest = 0;
     fight.afterFrame = [&] { highest = std::max(highest, fight.Left().position().y); };
-    StepUpTo(fight, CastFrame + 10);
+    StepUpTo(fight, CastFrame + 1);
+    const auto* effect = fight.Left().transform->FindBelow("Extra")->object->Get<SkillEffectCreateTemplate>().Get();
+    while (!effect->createdObject() && fight.Guess({}))
+        continue;
+    ASSERT_TRUE(effect->createdObject());
+    const float height = effect->createdObject()->transform->Position().y;
+    EXPECT_GT(height, 0);
     EXPECT_EQ(highest, 0);
+
+    // The frames run again at once, and go on with the same copy.
+    const int32_t present = fight.Frame();
+    fight.Restore(CastFrame + 1);
+    ScriptedFight::Service().updater->SimulationSync(present);
+    EXPECT_EQ(effect->createdObject()->transform->Position().y, height);
 }
 
 TEST(EveryEffect, AMoveHasAsManyKeysAsItsAuthorLikes)

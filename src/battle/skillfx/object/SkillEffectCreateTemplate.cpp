@@ -286,6 +286,8 @@ void SkillEffectCreateTemplate::PlaceObject()
         ApplyScaleOffset();
     if (m_root)
         m_createdObject->transform->SetLocalScale({1, 1, 1});
+    if (m_createdObject->Get<Indicator>())
+        Indicator::SetGroundHeight(m_localOffset, placed);
 }
 
 void SkillEffectCreateTemplate::SetCameraOffset()
@@ -334,8 +336,6 @@ void SkillEffectCreateTemplate::BindToOwner(Actor& owner)
             material->textures["_MainTex"] = owner.GetTextureVariation(variation->Index);
     }
 
-    if (Indicator* indicator = m_createdObject->Get<Indicator>())
-        indicator->SetGroundHeight(m_localOffset, *cachedTransform);
     m_particleChangeDirectionRefresh = m_createdObject->Get<ParticleChangeDirectioinRefresh>();
     if (m_particleChangeDirectionRefresh)
         m_particleChangeDirectionRefresh->Init(&owner, this);
