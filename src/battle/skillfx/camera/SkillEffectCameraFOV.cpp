@@ -18,7 +18,7 @@ void SkillEffectCameraFOV::OnCreated()
 
 void SkillEffectCameraFOV::FindZoomTarget()
 {
-    if (!m_tfZoomTarget && Owner())
+    if (IsNodeLost(m_tfZoomTarget) && Owner())
         m_tfZoomTarget = Ombrine::Tools::FindBone(m_bone, Owner()->transform);
 }
 

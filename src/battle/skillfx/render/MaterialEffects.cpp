@@ -141,7 +141,7 @@ void SkillEffectChangeRimColor::Release()
 
 void SkillEffectChangeRimColor::StartEffect()
 {
-    if (!m_renderer && Owner())
+    if ((!m_renderer || IsNodeLost(m_renderer->transform)) && Owner())
         if (const Transform* node = Owner()->transform->FindBelow(m_targetNode))
             m_renderer = node->object->Get<Renderer>();
     if (!m_renderer)

@@ -102,6 +102,24 @@ TEST_F(RenderEffects, AChangeOfOneRendererLeavesTheOthersAlone)
     EXPECT_EQ(Worn(), "Skin |Skin |");
 }
 
+// A change of the body leaves the old one there, switched off.
+TEST_F(RenderEffects, TheRimOfANewBodyIsRecoloured)
+{
+    m_actor->object->SetActive(true);
+    auto* effect = Start<SkillEffectChangeRimColor>();
+    effect->m_targetNode = "Body";
+    effect->m_power = 3;
+    effect->StartEffect();
+    effect->EndEffect();
+
+    m_actor->transform->Find("Body")->object->SetActive(false);
+    Renderer* body = SceneObject::Create("Body", m_actor->transform)->Add<Renderer>();
+    body->materials = {Named("Skin")};
+    body->transform->SetSiblingIndex(0);
+    effect->StartEffect();
+    EXPECT_EQ(body->materials[0]->Get("_RimPower").x, 3);
+}
+
 TEST_F(RenderEffects, TheRimComesBackWithoutItsPower)
 {
     m_actor->materials.SetDefaultRimLightData({1, 0, 0, 1}, 2, 3);
