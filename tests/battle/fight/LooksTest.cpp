@@ -158,6 +158,22 @@ TEST(Looks, APresetWearsTheShaderThatTheBattlesListNames)
     EXPECT_NE(cloth->shader, "Replacement") << "others may wear it too";
 }
 
+// Any index outside the list asks for the first body, and leaves the current index alone.
+TEST(Looks, ARollbackTakesBackTheFirstBody)
+{
+    ScriptedFight fight;
+    Character& fighter = fight.Left();
+    fighter.ChangeModelPreset(1);
+    fight.Step();
+    const SceneObject* body = fighter.m_meshMain;
+    fight.Guess({});
+    fighter.ChangeModelPreset(-1);
+    EXPECT_FALSE(body->IsActive());
+    EXPECT_EQ(fighter.GetModelPresetIndex(), 1);
+    fight.Restore(1);
+    EXPECT_TRUE(body->IsActive());
+}
+
 TEST(Looks, APushedMaterialOutlastsASwap)
 {
     const ScriptedFight fight;

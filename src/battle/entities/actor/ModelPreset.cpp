@@ -23,12 +23,9 @@ const ModelPreset::Preset* ModelPreset::GetPreset(int32_t index) const
 void ModelPreset::ApplyPreset(int32_t index)
 {
     const Preset* preset = GetPreset(index);
-    if (!preset) {
-        // A snapshot keeps only the index, so it has to name what is worn.
-        if (const auto worn = FirstWithMesh(); worn != m_presets.end())
-            CurrentModelPresetIndex = static_cast<int32_t>(worn - m_presets.begin());
+    m_wornIndex = preset ? index : -1;
+    if (!preset)
         return FindNearestModePreset();
-    }
     CurrentModelPresetIndex = index;
     ApplyPreset(preset);
 }
@@ -43,14 +40,9 @@ void ModelPreset::ApplyPreset(const Preset* preset)
         FindNearestModePreset();
 }
 
-std::vector<ModelPreset::Preset>::const_iterator ModelPreset::FirstWithMesh() const
-{
-    return std::ranges::find_if(m_presets, [](const Preset& preset) { return bool(preset.m_mesh); });
-}
-
 void ModelPreset::FindNearestModePreset()
 {
-    const auto found = FirstWithMesh();
+    const auto found = std::ranges::find_if(m_presets, [](const Preset& preset) { return bool(preset.m_mesh); });
     if (found != m_presets.end() && Owner())
         Wear(*found);
 }

@@ -68,6 +68,10 @@ public:
 
     void OnDestroyed() override { m_presets.clear(); }
 
+    // The index that puts on again what is worn. After an index outside the list this is -1, and
+    // `CurrentModelPresetIndex` is still that of the preset before.
+    int32_t WornIndex() const { return m_wornIndex; }
+
     int32_t CurrentModelPresetIndex = 0;
 
     std::vector<Preset> m_presets;
@@ -75,8 +79,8 @@ public:
 
 private:
     bool CanChangeLook() const;
-    std::vector<Preset>::const_iterator FirstWithMesh() const;
     void Wear(const Preset& preset);
 
     mutable Ref<Actor> m_owner;
+    int32_t m_wornIndex = 0;
 };

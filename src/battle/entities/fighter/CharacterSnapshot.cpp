@@ -64,14 +64,14 @@ void Character::SaveBody(CharacterMemento& memento) const
     memento.componentEnable = IsEnabled();
     memento.visibleMesh = VisibleMesh();
     memento.isActiveInHierarchy = m_meshRoot && m_meshRoot->object->IsActiveInHierarchy();
-    memento.modelPreset = m_instanceModelPreset ? m_instanceModelPreset->CurrentModelPresetIndex : -1;
+    memento.modelPreset = m_instanceModelPreset ? m_instanceModelPreset->WornIndex() : -1;
     memento.isMeshMirrored = IsMirrored(m_meshRoot);
     memento.meshRootRotation = m_meshRoot ? m_meshRoot->LocalRotation() : Quat{};
 }
 
 void Character::RestoreLooks(const CharacterMemento& remember)
 {
-    if (m_instanceModelPreset && m_instanceModelPreset->CurrentModelPresetIndex != remember.modelPreset)
+    if (m_instanceModelPreset && m_instanceModelPreset->WornIndex() != remember.modelPreset)
         ChangeModelPreset(remember.modelPreset);
     ForEachAnimationEffect(animEffectController, [](AnimationEffect& host) {
         host.DeSerialize();
