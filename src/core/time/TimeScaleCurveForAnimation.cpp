@@ -9,14 +9,17 @@ REGISTER(TimeScaleCurveForAnimation);
 void TimeScaleCurveForAnimation::StopTimeScale()
 {
     m_elapsedTime = -1;
-    Time::SetTimeScale(1);
+
+    // A round has a time scale of its own, which both clients must change in the same frame.
+    if (!SyncClock::current->m_enableSync)
+        Time::SetTimeScale(1);
 }
 
 void TimeScaleCurveForAnimation::OnFrame()
 {
     if (!IsBending())
         return;
-    if (SyncClock::current->m_enableSync) // each client would bend other frames of the fight
+    if (SyncClock::current->m_enableSync)
         return StopTimeScale();
     Time::SetTimeScale(curve.Evaluate(m_elapsedTime));
     const bool isStopped = FloatCompare::Equal(Time::timeScale(), 0); // then scaled time would never get to the end

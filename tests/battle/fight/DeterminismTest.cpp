@@ -1,3 +1,4 @@
+#include "core/time/TimeScaleCurveForAnimation.h"
 #include "data/tables/fighters/BattleRevisionTable.h"
 #include "engine/display/Display.h"
 #include "engine/graphics/Texture.h"
@@ -139,6 +140,23 @@ TEST(Determinism, DrawingChangesNothing)
         Destroy(picture);
     };
     EXPECT_EQ(Explain(recording, Replay(recording, recording.setUp, draw)), "");
+}
+
+// Each client gets through its intro at its own pace.
+TEST(Determinism, SlowMotionEndsWhereTheRoundBegins)
+{
+    const auto walk = [](bool isSlow) {
+        ScriptedFight fight({.beforeSkills = [isSlow](Character& fighter) {
+            const Ref<TimeScaleCurveForAnimation> slowMotion = fighter.object->Add<TimeScaleCurveForAnimation>();
+            slowMotion->curve.keys = {{0, 0.2f}, {10, 0.2f}};
+            if (isSlow)
+                slowMotion->StartTimeScale();
+        }});
+        for (int32_t frame = 0; frame < 3; ++frame)
+            fight.Step({.left = {1}});
+        return fight.State();
+    };
+    EXPECT_EQ(Difference(walk(true), walk(false)), "");
 }
 
 // The hash changes with any rule of the fight, with the content of these two fighters, and with the state structs. It

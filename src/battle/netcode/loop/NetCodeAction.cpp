@@ -18,6 +18,7 @@
 #include "battle/skillfx/SkillEffectBase.h"
 #include "battle/ui/input/InputController.h"
 #include "core/ids/battle.h"
+#include "core/time/Time.h"
 #include "engine/math/Random.h"
 #include "engine/scene/Transform.h"
 
@@ -116,6 +117,9 @@ void NetCodeAction_Base::SetEnableSyncState(bool state)
         return;
     }
     Random::Battle.Seed(0);
+
+    // What slowed the time before the round may have got further on one client than on the other.
+    Time::SetTimeScale(1);
     const float lastRoundLength = netCode->m_roundEndClock.value_or(netCode->m_realtimeSinceStartup);
     for (Character* fighter : GetCurrentRoundCharacterList()) {
         fighter->animationDriver->EnableAniamtor(false);
