@@ -66,7 +66,7 @@ private:
         {"m_nRepeatCount", 1, 4},
         {"m_damageRatio", 0, 1},
         {"m_orderNumber", 1, 2},
-        {"m_presetIndex", 0, 2},
+        {"m_presetIndex", -1.9f, 2}, // -1 is the first body
         {"m_blendingPercent", -1, 100},
         {"m_approchingSpeed", 1, 9},
         {"m_projectileSpeed", 2, 12},
@@ -252,9 +252,12 @@ private:
                 *rule = !*rule;
         if (m_fields.Chance(10)) {
             skill.m_isLoop = true;
-            skill.m_loopType = SkillLoopType::Count;
+            skill.m_loopType = static_cast<SkillLoopType>(m_dice.Range(0, 3));
             skill.m_loopValue = static_cast<float>(m_dice.Range(1, 3));
         }
+        if (m_fields.Chance(15))
+            for (Skill::Action& action : skill.m_skillActions)
+                action.m_animationSpeed = m_dice.Range(0.6f, 1.8f);
     }
 
     // Lets a copy of the skill follow: by a link, by another press of the button, or by letting go of it.
@@ -331,6 +334,10 @@ private:
                             {"components", {{{"type", "Projectile"}}, {{"type", flights[m_dice.Range(0, 2)]}}}}});
         Projectile& projectile = *ball->Get<Projectile>().Get();
         m_fields.Draw(projectile, ball);
+
+        // Only with this does a landing have a delay.
+        if (m_fields.Chance(50))
+            m_fields.Draw(*ball->Add<SkillEffectEvent>().Get(), ball);
         projectile.m_durationTime = m_dice.Range(0.2f, 1.5f);
         return ball;
     }
