@@ -332,6 +332,7 @@ TEST_F(Shop, PaysAtTheTitleForGoodsThatWereChosenOnAPc)
     world.On("web billing/vqbillInitialize").Code(NotForSale);
     Relaunch();
     WaitFor(eUIType::P_SystemPopup, 60);
+    EXPECT_TRUE(Sees("This offer is sold out."));
 }
 
 TEST_F(Shop, ASlowStoreEndsThePurchaseAndOpensNothingLater)

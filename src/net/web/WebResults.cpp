@@ -172,19 +172,30 @@ constexpr Message Messages[] = {
     {{590007}, ShortNotice, "System.AccountJewel_ErrorNotice_Cost.Name"},
 };
 
+const Message* FindMessage(int32_t code)
+{
+    const auto* found =
+        std::ranges::find_if(Messages, [&](const Message& each) { return std::ranges::count(each.codes, code) > 0; });
+    return found == std::end(Messages) ? nullptr : found;
+}
+
 bool ShowMessageOf(int32_t code)
 {
     if (code >= FirstWithdrawalCode && code <= LastWithdrawalCode) {
         ShortNotice(fmt::format("BuildSystem.Corvane.AccountWithdrawal.{}.Name", code));
         return true;
     }
-    for (const Message& message : Messages) {
-        if (std::ranges::count(message.codes, code) > 0) {
-            message.show(message.tag);
-            return true;
-        }
-    }
-    return false;
+    const Message* message = FindMessage(code);
+    if (message)
+        message->show(message->tag);
+    return message;
+}
+
+// Returns an empty text when nothing is known about the code.
+std::string Explain(int32_t code)
+{
+    const Message* message = FindMessage(code);
+    return message ? FormatTag(message->tag) : TableData::ServerErrorMessageTable::GetMessage(code);
 }
 
 bool StartActionOf(int32_t code)
@@ -239,7 +250,7 @@ bool WebResults::HandleCommonServerError(int32_t code)
 
 void WebResults::ShowWebResultErrorPopup(int32_t code, std::string message, OkAction ok)
 {
-    const std::string known = message.empty() ? TableData::ServerErrorMessageTable::GetMessage(code) : "";
+    const std::string known = message.empty() ? web_results::Explain(code) : "";
     if (known.empty())
         ShowWebResultErrorPopup(code, std::move(message), std::move(ok), FormatTag(web_results::NetworkErrorTitle));
     else

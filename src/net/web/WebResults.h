@@ -25,11 +25,11 @@ public:
     // Hides the loading screen. Returns false, and does no more, when the code is not a common one.
     static bool HandleCommonServerError(int32_t code);
 
-    // Without a message the popup has the table's text for the code. If there is none, the popup names the code, and
-    // its OK restarts the game unless `ok` is given.
+    // Without a message the popup has the client's own text for the code. If there is none, the popup names the code,
+    // and its OK restarts the game unless `ok` is given.
     static void ShowWebResultErrorPopup(int32_t code, std::string message, OkAction ok);
 
-    // The same without the table, under another title.
+    // The same without the client's own texts, under another title.
     static void ShowWebResultErrorPopup(int32_t code, std::string message, OkAction ok, std::string title);
 
     // Both buttons restart the game.
