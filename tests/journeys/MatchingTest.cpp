@@ -842,6 +842,18 @@ TEST_F(Matching, AnOrderThatTheServerLeavesOutIsThatOfTheSlots)
     EXPECT_EQ(model->m_otherCharacterSequence, (Multi_DuelModeModel::Sequence{2, 3, 1}));
 }
 
+TEST_F(Matching, AChosenOrderGivesWayWhenTheServerNamesNone)
+{
+    StartInLobby();
+    PlayTo(Step::Ordering);
+    const auto model = DuelModel();
+    Tap("leftTeamTurnSelector/m_TurnList2/Touch");
+    Sends("game MATCH_SEQUENCE_COMPLETE_REQUEST", [&] { Tap("leftTeamTurnSelector/m_TurnList0/Touch"); });
+    Says("game MATCH_SEQUENCE_COMPLETE_NOTIFY", "match_sequence_complete_notify { stage_index: 1 }");
+    WaitFor(SceneType::Multi_Duel);
+    EXPECT_EQ(model->m_myCharacterSequence, (Multi_DuelModeModel::Sequence{1, 2, 3}));
+}
+
 TEST_F(Matching, ATeamMemberWithoutAPickConfirmsTheServersAndHearsWhoLeaves)
 {
     StartInLobby();

@@ -351,7 +351,10 @@ void Controller_SingleMatchLobby::OnMatchSequenceCompleteNotify(const c2s::Respo
     Opponent().IsSelectSequenceEnd = true;
     Multi_DuelModeModel::Sequence& mine = ModelBattle->m_myCharacterSequence;
     const bool hasSent = std::exchange(Me().IsSelectSequenceEnd, true);
-    mine = OrderOf(match, Me().AccountID, hasSent ? mine : OrderBySlots);
+
+    // A notice without any order tells the opponent nothing of the one that was sent.
+    const bool isSentOrderKnown = hasSent && !match.match_sequence_list().empty();
+    mine = OrderOf(match, Me().AccountID, isSentOrderKnown ? mine : OrderBySlots);
     EndSelectSeqence();
 }
 
