@@ -123,12 +123,16 @@ Support UseController(Call& call, const TierProto& tier, int32_t pay, BattleEnd&
 void Report(const Call& call, const api::RewardContents& reward, BattleEnd& end)
 {
     if (reward.GoodsType == static_cast<int32_t>(GoodsType::MysteryBox)) {
-        const MysteryBox& given = call.account.mysteryBoxes.back();
-        c2s::MysteryBox& box = *end.add_mystery_box_list();
-        box.set_mystery_box_no(given.mysteryBoxNo);
-        box.set_mystery_box_index(given.mysteryBoxIndex);
-        box.set_status(given.status);
-        box.set_box_open_time(given.boxOpenTime);
+        // Boxes that are given together have successive numbers, and the reward names the last.
+        for (const MysteryBox& given : call.account.mysteryBoxes) {
+            if (given.mysteryBoxNo <= reward.No - reward.ContentsCount || given.mysteryBoxNo > reward.No)
+                continue;
+            c2s::MysteryBox& box = *end.add_mystery_box_list();
+            box.set_mystery_box_no(given.mysteryBoxNo);
+            box.set_mystery_box_index(given.mysteryBoxIndex);
+            box.set_status(given.status);
+            box.set_box_open_time(given.boxOpenTime);
+        }
         return;
     }
     c2s::RewardContents& contents = *end.add_reward_contents_list();

@@ -234,6 +234,42 @@ TEST_F(MatchPayByFaultyTables, TheRestIsPaid)
     EXPECT_EQ(Account().money.allDia, 100);
 }
 
+struct MatchPayWithOddBoxes : MatchPay {
+    MatchPayWithOddBoxes() : MatchPay(Content()) {}
+
+    // A win drops three boxes at once. A defeat drops some whose count was forgotten.
+    static const peers::BuiltContent& Content()
+    {
+        static const peers::BuiltContent content = [] {
+            peers::BuiltContent changed = TestContent();
+            changed.tableRows["RewardGroupTable"] = R"([
+                {"rewardGroup": 301, "goodsType": 10, "goodsTypeIndex": 1, "contentsCountMin": 2,
+                 "randomRewardProbability": 10000},
+                {"rewardGroup": 301, "goodsType": 10, "goodsTypeIndex": 2, "contentsCountMin": 1,
+                 "randomRewardProbability": 10000},
+                {"rewardGroup": 302, "goodsType": 10, "goodsTypeIndex": 1, "randomRewardProbability": 10000}])";
+            return changed;
+        }();
+        return content;
+    }
+};
+
+TEST_F(MatchPayWithOddBoxes, EachBoxThatIsGivenIsReported)
+{
+    Change([](peers::Call& call) { call.account.mysteryBoxes.clear(); });
+    std::vector<int32_t> reported;
+    for (const size_t winner : {1, 1, 1, 0, 0, 0}) {
+        const BattleEnd end = Play(winner);
+        for (const c2s::MysteryBox& box : end.mystery_box_list())
+            reported.push_back(box.mystery_box_no());
+    }
+    std::vector<int32_t> owned;
+    for (const MysteryBox& box : Account().mysteryBoxes)
+        owned.push_back(box.mysteryBoxNo);
+    EXPECT_GE(owned.size(), 3u);
+    EXPECT_EQ(reported, owned);
+}
+
 TEST_F(MatchPay, TheLastLevelIsNeverMoreThanFull)
 {
     for (const auto& [before, gain] : {std::pair{18'590, 10}, {18'600, 0}, {18'660, 0}}) {
