@@ -229,6 +229,28 @@ TEST_F(OtherTables, AnEventRewardsWhatWasDoneInItsTime)
     }
 }
 
+TEST_F(OtherTables, WhatAMasteryEventOwesIsMailedAlsoWhenThePlayerCameBackAfterItsEnd)
+{
+    Edit("EventFighterMasteryTable", [](Json& rows) { rows.at(0)["endDateTime"] = Tuesday + peers::Week; });
+    SignIn();
+    const auto raiseMastery = [this](int32_t totalLevel) {
+        Change([&](peers::Call& call) {
+            call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = 1, .totalLevel = totalLevel}}};
+            call.account.lastConnectTime = call.now;
+            peers::AchievementNews(call, false);
+        });
+    };
+    const auto mails = [this] { return Ask("post/postRead", {{"pageNo", 1}}).at("postList").size(); };
+
+    // The second phase takes five levels.
+    const size_t before = mails();
+    raiseMastery(1);
+    now += 2 * peers::Week;
+    raiseMastery(5);
+    now += 2 * peers::Week;
+    EXPECT_EQ(mails(), before + 1);
+}
+
 TEST_F(OtherTables, NoMissingTableKeepsAPlayerFromSigningIn)
 {
     for (auto& [table, rows] : content.tableRows) {

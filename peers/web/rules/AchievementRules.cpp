@@ -57,8 +57,11 @@ struct Progress {
     // The client still has the records of the month before.
     bool isMonthNew = false;
 
+    // The phases of mastery events that were reached while their events ran.
+    std::vector<int32_t> reachedPhases;
+
     std::vector<int32_t> claimedPhases;
-    FIELDS(Progress, records, month, before, isMonthNew, claimedPhases)
+    FIELDS(Progress, records, month, before, isMonthNew, reachedPhases, claimedPhases)
 
     AchievementInfo& RecordOf(const AchievementProto& row)
     {
@@ -207,20 +210,19 @@ EventMasteryAchievementResponse ClaimPhase(Call& call, const EventMasteryAchieve
     return StateOfEvent(call, event.index());
 }
 
-// A phase of a mastery event that can be claimed.
-struct ClaimablePhase {
+struct PhaseOfEvent {
     const EventFighterMasteryProto& event;
     const EventFighterMasteryPhaseProto& phase;
 };
 
-std::vector<ClaimablePhase> ClaimablePhases(Call& call, const Progress& progress)
+std::vector<PhaseOfEvent> PhasesOfEvents(Call& call)
 {
-    std::vector<ClaimablePhase> claimable;
+    std::vector<PhaseOfEvent> phases;
     for (const auto& event : call.tables.Rows<EventFighterMasteryProto>("EventFighterMasteryTable"))
         for (const auto& phase : call.tables.Rows<EventFighterMasteryPhaseProto>("EventFighterMasteryPhaseTable"))
-            if (CanClaim(call, progress, event, phase))
-                claimable.push_back({event, phase});
-    return claimable;
+            if (phase.eventFighterMasteryPhaseGroup == event.eventFighterMasteryPhaseGroup)
+                phases.push_back({event, phase});
+    return phases;
 }
 
 // Counts what the account has done since the last time, and returns the records that this has moved.
@@ -235,6 +237,9 @@ std::vector<AchievementInfo> CountProgress(Call& call, Progress& progress)
         if (progress.Raise(row, counts.Of(row.achievementType) - before))
             moved.push_back(progress.RecordOf(row));
     }
+    for (const auto& [event, phase] : PhasesOfEvents(call))
+        if (CanClaim(call, progress, event, phase) && std::ranges::count(progress.reachedPhases, phase.index()) == 0)
+            progress.reachedPhases.push_back(phase.index());
     return moved;
 }
 
@@ -254,8 +259,11 @@ void BeginEvents(Call& call, Progress& progress, int64_t lastMonth)
         record.ProcessCount = record.CompleteCount = 0;
         record.RewardGiveTime = 0;
     }
-    for (const auto& [event, phase] : ClaimablePhases(visit, progress))
-        SendReward(call, event, phase);
+    for (const auto& [event, phase] : PhasesOfEvents(call))
+        if (std::ranges::count(progress.reachedPhases, phase.index()) > 0 &&
+            std::ranges::count(progress.claimedPhases, phase.index()) == 0)
+            SendReward(call, event, phase);
+    progress.reachedPhases.clear();
     progress.claimedPhases.clear();
     progress.before = CountsOf(call);
     progress.isMonthNew = true;
@@ -297,5 +305,8 @@ std::vector<AchievementInfo> peers::AchievementNews(Call& call, bool everything)
 bool peers::HasMasteryEventReward(Call& call)
 {
     using namespace achievement_rules;
-    return !ClaimablePhases(call, call.account.Load<Progress>(Feature)).empty();
+    const auto progress = call.account.Load<Progress>(Feature);
+    return std::ranges::any_of(PhasesOfEvents(call), [&](const PhaseOfEvent& each) {
+        return CanClaim(call, progress, each.event, each.phase);
+    });
 }
