@@ -49,7 +49,10 @@ void PutIntoFolder(FileMap& all, const std::string& folder, FileMap files)
 std::map<std::string, int32_t> StorePrices(const Draft& draft)
 {
     std::map<std::string, int32_t> prices;
-    for (const Draft::Row& goods : draft.tables.at("ShopGoodsTable"))
+    const auto shop = draft.tables.find("ShopGoodsTable");
+    if (shop == draft.tables.end())
+        return prices;
+    for (const Draft::Row& goods : shop->second)
         if (const std::string product = goods.columns.value("priceIndex", ""); !product.empty())
             prices[product] = static_cast<int32_t>(std::lround(goods.columns.value("priceValue", 0.0) * 100));
     return prices;

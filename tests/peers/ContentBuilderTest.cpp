@@ -241,6 +241,13 @@ void ExpectMistake(const std::string& file, const std::string& content, const ch
                 testing::ThrowsMessage<peers::ContentError>(testing::AllOf(HasSubstr(place), HasSubstr(reason))));
 }
 
+TEST(ContentBuilder, ATableWithoutAFileIsEmpty)
+{
+    const ContentCopy folder;
+    std::filesystem::remove_all(folder.path + "/tables");
+    EXPECT_NO_THROW(peers::BuildContent({.folder = folder.path}));
+}
+
 TEST(ContentBuilder, AMistakeIsReportedWithItsPlace)
 {
     struct Case {
