@@ -19,6 +19,9 @@ constexpr int32_t ActionPointGain = 5;
 constexpr int32_t EnergyGain = 5;
 constexpr int32_t StaminaGain = 10;
 
+// How many action points everybody can hold while the tables have no ranks.
+constexpr int32_t MaxWithoutRanks = 100;
+
 int32_t Recovered(int32_t points, int32_t most, int64_t gain)
 {
     return static_cast<int32_t>(std::max<int64_t>(points, std::min<int64_t>(most, points + gain)));
@@ -64,12 +67,13 @@ int32_t LevelOf(ServerTables& tables, int32_t exp)
 
 int32_t MaxActionPoints(ServerTables& tables, int32_t level)
 {
-    // The last rank also holds for the levels above it. The rows may have any order.
-    const points::RankProto* reached = nullptr;
-    for (const auto& row : tables.Rows<points::RankProto>("RankTable"))
-        if (row.rank <= level && (!reached || row.rank > reached->rank))
-            reached = &row;
-    return reached ? reached->maxAP : 0;
+    // A level without a rank has the points of the next lower one, or else of the lowest. The rows may have any order.
+    auto ranks = tables.Rows<points::RankProto>("RankTable");
+    if (ranks.empty())
+        return points::MaxWithoutRanks;
+    std::ranges::sort(ranks, {}, &points::RankProto::rank);
+    const auto above = std::ranges::upper_bound(ranks, level, {}, &points::RankProto::rank);
+    return above == ranks.begin() ? above->maxAP : std::prev(above)->maxAP;
 }
 
 void RecoverPoints(Call& call)

@@ -269,11 +269,18 @@ TEST_F(OtherTables, NoMissingTableKeepsAPlayerFromSigningIn)
     }
 }
 
-TEST_F(OtherTables, TheLastRankHoldsForHigherLevels)
+TEST_F(OtherTables, EveryLevelHasActionPoints)
 {
-    content.tableRows["RankTable"] = R"([{"rank": 2, "maxAP": 105}, {"rank": 1, "maxAP": 100}])";
-    SignIn();
-    Change([](peers::Call& call) { EXPECT_EQ(peers::MaxActionPoints(call.tables, 30), 105); });
+    const auto pointsOf = [&](const std::string& ranks, int32_t level) {
+        content.tableRows["RankTable"] = ranks;
+        peers::ServerTables tables(content.tableRows);
+        return peers::MaxActionPoints(tables, level);
+    };
+    const std::string ranks = R"([{"rank": 12, "maxAP": 105}, {"rank": 10, "maxAP": 100}])";
+    EXPECT_EQ(pointsOf(ranks, 30), 105);
+    EXPECT_EQ(pointsOf(ranks, 11), 100);
+    EXPECT_EQ(pointsOf(ranks, 1), 100);
+    EXPECT_GT(pointsOf("[]", 1), 0);
 }
 
 TEST_F(OtherTables, ABoxHoldsWhatItsChancesSay)
