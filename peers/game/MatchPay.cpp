@@ -206,8 +206,9 @@ void AddExperience(Call& call, int32_t exp, BattleEnd& end)
 // Gives what the match pays, and returns its FM.
 int32_t GiveRewards(Call& call, const ModeProto& mode, bool hasWon, int32_t firstFighter, BattleEnd& end)
 {
-    const auto& tier = RowOf<TierProto>(
-        call, "TierTable", [&](const TierProto& row) { return row.tierIndex == call.account.season.tier; });
+    const auto* ownTier = call.tables.Find<TierProto>(
+        "TierTable", [&](const TierProto& row) { return row.tierIndex == call.account.season.tier; });
+    const TierProto tier = ownTier ? *ownTier : TierProto();
     const int32_t pay = (hasWon ? tier.winBonusCoin : tier.loseBonusCoin) * mode.fightMoneyMagnification / 100;
     const Support support = UseController(call, tier, pay, end);
     Give(call, CurrencyType::FM, pay + support.fm);

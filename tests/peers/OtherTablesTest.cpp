@@ -2,7 +2,9 @@
 // must take and give.
 #include "core/ids/goods.h"
 #include "core/ids/lobby.h"
+#include "net/realtime/responses.pb.h"
 #include "peers/World.h"
+#include "peers/game/MatchPay.h"
 #include "peers/web/Achievements.h"
 #include "peers/web/Calendar.h"
 #include "peers/web/Points.h"
@@ -71,6 +73,19 @@ struct OtherTables : testing::Test {
         Json reply;
         Change([&](peers::Call& call) { reply = peers::FindWebRule(path)->answer(call, request); });
         return reply;
+    }
+
+    void WinMatch()
+    {
+        constexpr int32_t SingleMode = 10001;
+        peers::Match match{.modeIndex = SingleMode, .winner = 0};
+        int32_t place = 0;
+        for (peers::Match::Slot& slot : match.sides[0].slots) {
+            slot.accountId = accountId;
+            slot.fighter = slot.order = ++place;
+        }
+        c2s::Response answer;
+        Change([&](peers::Call& call) { peers::PayForMatch(call, {match, 0, false}, answer); });
     }
 };
 
@@ -281,6 +296,14 @@ TEST_F(OtherTables, EveryLevelHasActionPoints)
     EXPECT_EQ(pointsOf(ranks, 11), 100);
     EXPECT_EQ(pointsOf(ranks, 1), 100);
     EXPECT_GT(pointsOf("[]", 1), 0);
+}
+
+TEST_F(OtherTables, WithoutTiersAMatchBringsExperience)
+{
+    content.tableRows["TierTable"] = "[]";
+    SignIn();
+    WinMatch();
+    EXPECT_GT(Account().exp, 0);
 }
 
 TEST_F(OtherTables, ABoxHoldsWhatItsChancesSay)
