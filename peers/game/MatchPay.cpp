@@ -181,17 +181,16 @@ void AddExperience(Call& call, int32_t exp, BattleEnd& end)
     if (levels.empty())
         return;
 
-    // The client would show what exceeds the last level as "1260 / 1200". Some old accounts have more than that.
-    account.exp = std::min(account.exp, levels.back().expAccumulate);
-    exp = std::min(exp, levels.back().expAccumulate - account.exp);
+    // An account may have more than the last level needs. It keeps that, since the tables may get their levels back.
+    exp = std::max(0, std::min(exp, levels.back().expAccumulate - account.exp));
 
     const int32_t oldLevel = LevelOf(call.tables, account.exp);
-    end.set_pre_exp(account.exp);
+    end.set_pre_exp(ReportedExp(call.tables, account.exp));
     end.set_pre_level(oldLevel);
     end.set_add_exp(exp);
     account.exp += exp;
     const int32_t newLevel = LevelOf(call.tables, account.exp);
-    end.set_post_exp(account.exp);
+    end.set_post_exp(ReportedExp(call.tables, account.exp));
     end.set_post_level(newLevel);
     if (newLevel == oldLevel)
         return;
@@ -265,8 +264,8 @@ int32_t PayForMatch(Call& call, const PlayedMatch& played, c2s::Response& answer
     answer = MessageOf(c2s::BATTLE_END);
     BattleEnd& end = *answer.mutable_sa_battle_end();
     end.set_mmr_old(account.season.mmr);
-    end.set_pre_exp(account.exp);
-    end.set_post_exp(account.exp);
+    end.set_pre_exp(ReportedExp(call.tables, account.exp));
+    end.set_post_exp(ReportedExp(call.tables, account.exp));
     if (match.winner)
         end.set_win_team_type(*match.winner == 0 ? c2s::TEAM_LEFT : c2s::TEAM_RIGHT);
 

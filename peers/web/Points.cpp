@@ -65,6 +65,12 @@ int32_t LevelOf(ServerTables& tables, int32_t exp)
     return level;
 }
 
+int32_t ReportedExp(ServerTables& tables, int32_t exp)
+{
+    const auto& levels = tables.Rows<points::AccountLevelingProto>("AccountLevelingTable");
+    return levels.empty() ? exp : std::min(exp, levels.back().expAccumulate);
+}
+
 int32_t MaxActionPoints(ServerTables& tables, int32_t level)
 {
     // A level without a rank has the points of the next lower one, or else of the lowest. The rows may have any order.

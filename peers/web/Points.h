@@ -7,6 +7,9 @@ namespace peers {
 // Experience beyond the last level changes nothing.
 int32_t LevelOf(ServerTables& tables, int32_t exp);
 
+// Returns the experience that the client is told. It would show what exceeds the last level as "1260 / 1200".
+int32_t ReportedExp(ServerTables& tables, int32_t exp);
+
 // Returns how many action points an account of this level can hold.
 int32_t MaxActionPoints(ServerTables& tables, int32_t level);
 

@@ -388,7 +388,7 @@ api::SessionCreateResponse WebApi::Server::CreateAccount(const Session& session,
     const Account& account = *FindPlayer(session.playerId);
     return {.Route = web_api::RouteOf(account, session),
             .ProfileCharacter = api::ProfileCharacter{.CharacterIndex = 1},
-            .PlayerAccount = api::PlayerAccount{account.usn, account.exp},
+            .PlayerAccount = api::PlayerAccount{account.usn, ReportedExp(m_tables, account.exp)},
             .AccountMoney = account.money,
             .LobbyFighterInfoList = account.lobbyCosmetics,
             .tutorial = account.tutorial};

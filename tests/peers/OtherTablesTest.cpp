@@ -306,6 +306,16 @@ TEST_F(OtherTables, WithoutTiersAMatchBringsExperience)
     EXPECT_GT(Account().exp, 0);
 }
 
+TEST_F(OtherTables, ExperienceOutlastsTheLossOfItsLevels)
+{
+    Edit("AccountLevelingTable", [](Json& rows) { rows = Json::array({rows.at(0)}); });
+    SignIn();
+    Change([](peers::Call& call) { call.account.exp = 5000; });
+    EXPECT_EQ(Ask("player/profile").at("PlayerAccount").at("Exp"), 40);
+    WinMatch();
+    EXPECT_EQ(Account().exp, 5000);
+}
+
 TEST_F(OtherTables, ABoxHoldsWhatItsChancesSay)
 {
     EditRows("ControllerBoxTable", [](Json& row) {

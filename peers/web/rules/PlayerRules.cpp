@@ -42,7 +42,7 @@ StaminaReply<api::AccountProfileResponse> Profile(Call& call, const api::Account
     controller_rules::SettleLevelUps(call);
     const Account& account = call.account;
     return {{.ProfileCharacter = api::ProfileCharacter{.CharacterIndex = 1},
-             .PlayerAccount = api::PlayerAccount{account.usn, account.exp},
+             .PlayerAccount = api::PlayerAccount{account.usn, ReportedExp(call.tables, account.exp)},
              .AccountMoney = account.money,
              .AgeInfo = StatedAge(account),
              .AccumulateLogin = account.loginCount,

@@ -15,6 +15,7 @@
 #include "data/tables/battle/TierProto.h"
 #include "data/tables/fighters/CharacterProto.h"
 #include "peers/game/MatchHistory.h"
+#include "peers/web/Points.h"
 #include "peers/web/Seasons.h"
 #include "peers/web/Settings.h"
 #include "peers/web/Trade.h"
@@ -127,7 +128,7 @@ api::AccountDetailResponse Detail(Call& call, const ProfileDetailRequest& reques
             .nickName = player.nickname,
             .accountTitleInfo = player.title,
             .profileInfo = player.look,
-            .playerAccount = api::PlayerAccount{player.usn, player.exp},
+            .playerAccount = api::PlayerAccount{player.usn, ReportedExp(call.tables, player.exp)},
             .LobbyFighterInfoList = player.lobbyCosmetics};
 }
 
