@@ -13,6 +13,7 @@
 #include "peers/web/Seasons.h"
 #include "peers/web/Trade.h"
 #include "peers/web/rules/ControllerRules.h"
+#include "peers/web/rules/InventoryRules.h"
 
 namespace peers {
 namespace match_pay {
@@ -162,7 +163,7 @@ void DropMysteryBox(Call& call, int32_t rewardGroup, float chance, BattleEnd& en
 {
     Account& account = call.account;
     auto drought = account.Load<BoxDrought>(BoxDrought::Feature);
-    const bool hasPlace = account.mysteryBoxes.size() < MysteryBoxPlaces;
+    const bool hasPlace = KnownMysteryBoxes(call).size() < MysteryBoxPlaces;
     const bool isDue = drought.matches >= MostMatchesWithoutBox;
     const bool drops = hasPlace && (isDue || Succeeds(static_cast<int32_t>(chance * 100)));
     if (drops && GiveAndReport(call, rewardGroup, end))

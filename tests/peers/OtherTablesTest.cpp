@@ -316,6 +316,16 @@ TEST_F(OtherTables, ExperienceOutlastsTheLossOfItsLevels)
     EXPECT_EQ(Account().exp, 5000);
 }
 
+TEST_F(OtherTables, MysteryBoxesOfALostKindTakeNoPlace)
+{
+    SignIn();
+    Change([](peers::Call& call) { call.account.mysteryBoxes = {{1, 99}, {2, 99}, {3, 99}, {4, 99}}; });
+    EXPECT_TRUE(Ask("controller/equipInfo").at("mysteryBoxList").empty());
+    for (int32_t match = 0; match < 3; ++match)
+        WinMatch();
+    EXPECT_GT(Account().mysteryBoxes.size(), 4u);
+}
+
 TEST_F(OtherTables, ABoxHoldsWhatItsChancesSay)
 {
     EditRows("ControllerBoxTable", [](Json& row) {

@@ -116,7 +116,7 @@ ControllerItemEquipInfoResponse EquipInfo(Call& call)
     auto mining = account.Load<Mining>(Mining::Feature);
     ControllerItemEquipInfoResponse reply{
         .miningInfo = MiningInfo{.miningTier = account.season.tier, .miningFmCount = mining.fm.At(call.now)},
-        .mysteryBoxList = account.mysteryBoxes};
+        .mysteryBoxList = KnownMysteryBoxes(call)};
     if (const ControllerItem* equipped = FindEquipped(account))
         reply.controllerInfo = *equipped;
     return reply;

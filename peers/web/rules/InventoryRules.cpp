@@ -220,14 +220,14 @@ MysteryBoxOpenResponse Unlock(Call& call, const MysteryBoxOpenRequest& request)
     Require(box.status == 0, "This box is not locked.");
     const MysteryBoxProto& kind = KindOf(call, box);
     const auto isUnlocking = [&](const MysteryBox& other) { return other.status != 0 && !IsWaitOver(call, other); };
-    if (std::ranges::any_of(call.account.mysteryBoxes, isUnlocking)) {
+    if (std::ranges::any_of(KnownMysteryBoxes(call), isUnlocking)) {
         Require(request.openType == 1, "Another box is unlocking.");
         Pay(call, static_cast<CurrencyType>(kind.unlockForceProgressCurrencyIndex),
             core::Decimal(kind.unlockForceProgressCurrencyValue));
     }
     box.status = 1;
     box.boxOpenTime = call.now + kind.unlockNeedTimeMinute * Minute;
-    return {.AccountMoney = call.account.money, .mysteryBoxList = call.account.mysteryBoxes};
+    return {.AccountMoney = call.account.money, .mysteryBoxList = KnownMysteryBoxes(call)};
 }
 
 // Removes the box, and gives its jewels. The reply lists each jewel on its own.
@@ -244,7 +244,7 @@ Reply Collect(Call& call, MysteryBox box)
         reply.controllerJewelReward = reward;
     }
     reply.AccountMoney = call.account.money;
-    reply.mysteryBoxList = call.account.mysteryBoxes;
+    reply.mysteryBoxList = KnownMysteryBoxes(call);
     reply.controllerJewelList = call.account.jewels;
     return reply;
 }
@@ -279,3 +279,13 @@ const bool s_registered = AddWebRules({
     {"controller/mysteryBoxOpenEndNow", OpenNow},
 });
 } // namespace peers::inventory_rules
+
+std::vector<MysteryBox> peers::KnownMysteryBoxes(Call& call)
+{
+    std::vector<MysteryBox> boxes = call.account.mysteryBoxes;
+    std::erase_if(boxes, [&](const MysteryBox& box) {
+        return !call.tables.Find<MysteryBoxProto>(
+            "MysteryBoxTable", [&](const MysteryBoxProto& kind) { return kind.index() == box.mysteryBoxIndex; });
+    });
+    return boxes;
+}

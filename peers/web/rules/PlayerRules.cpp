@@ -12,6 +12,7 @@
 #include "peers/web/Seasons.h"
 #include "peers/web/WebRule.h"
 #include "peers/web/rules/ControllerRules.h"
+#include "peers/web/rules/InventoryRules.h"
 #include "peers/web/rules/ShopRules.h"
 
 namespace peers::player_rules {
@@ -52,7 +53,7 @@ StaminaReply<api::AccountProfileResponse> Profile(Call& call, const api::Account
              .accountTitleList = account.titles,
              .accountTitleBGList = account.titleBackgrounds,
              .controllerList = account.controllers,
-             .mysteryBoxList = account.mysteryBoxes,
+             .mysteryBoxList = KnownMysteryBoxes(call),
              .controllerBoxList = account.controllerBoxes,
              .controllerJewelList = account.jewels,
              .masteryInfoList = account.mastery,
