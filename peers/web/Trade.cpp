@@ -1,7 +1,20 @@
 #include "peers/web/Trade.h"
 
 #include "core/ids/goods.h"
+#include "data/tables/account/AccountIconFrameProto.h"
+#include "data/tables/account/AccountIconProto.h"
+#include "data/tables/account/AccountTitleBGProto.h"
+#include "data/tables/account/AccountTitleProto.h"
+#include "data/tables/account/LobbyBGMProto.h"
+#include "data/tables/account/LobbyFighterBGProto.h"
+#include "data/tables/account/LobbyFighterProto.h"
+#include "data/tables/account/LobbyFighterVoiceProto.h"
+#include "data/tables/items/ControllerBoxProto.h"
 #include "data/tables/items/ControllerGradeProto.h"
+#include "data/tables/items/CurrencyProto.h"
+#include "data/tables/items/ItemProto.h"
+#include "data/tables/items/JewelProto.h"
+#include "data/tables/items/MysteryBoxProto.h"
 #include "data/tables/items/RewardGroupProto.h"
 #include "peers/web/Dice.h"
 #include "peers/web/Settings.h"
@@ -154,7 +167,35 @@ const RewardGroupProto* Draw(const std::vector<const RewardGroupProto*>& rows)
     }
     return nullptr;
 }
+
+template <class Row>
+bool HasRow(const Call& call, const std::string& table, int32_t index)
+{
+    return call.tables.Find<Row>(table, [&](const Row& row) { return row.index() == index; });
+}
 } // namespace trade
+
+bool HasGoods(const Call& call, GoodsType type, int32_t index)
+{
+    using namespace TAV::Table::Protocol;
+    using trade::HasRow;
+    switch (type) {
+    case GoodsType::Currency: return HasRow<CurrencyProto>(call, "CurrencyTable", index);
+    case GoodsType::Item: return HasRow<ItemProto>(call, "ItemTable", index);
+    case GoodsType::MysteryBox: return HasRow<MysteryBoxProto>(call, "MysteryBoxTable", index);
+    case GoodsType::ControllerBox: return HasRow<ControllerBoxProto>(call, "ControllerBoxTable", index);
+    case GoodsType::Jewel: return HasRow<JewelProto>(call, "JewelTable", index);
+    case GoodsType::ProfileIcon: return HasRow<AccountIconProto>(call, "AccountIconTable", index);
+    case GoodsType::ProfileIconFrame: return HasRow<AccountIconFrameProto>(call, "AccountIconFrameTable", index);
+    case GoodsType::AccountTitle: return HasRow<AccountTitleProto>(call, "AccountTitleTable", index);
+    case GoodsType::AccountTitleBG: return HasRow<AccountTitleBGProto>(call, "AccountTitleBGTable", index);
+    case GoodsType::LobbyFighter: return HasRow<LobbyFighterProto>(call, "LobbyFighterTable", index);
+    case GoodsType::LobbyFighterBG: return HasRow<LobbyFighterBGProto>(call, "LobbyFighterBGTable", index);
+    case GoodsType::LobbyFighterVoice: return HasRow<LobbyFighterVoiceProto>(call, "LobbyFighterVoiceTable", index);
+    case GoodsType::LobbyBGM: return HasRow<LobbyBGMProto>(call, "LobbyBGMTable", index);
+    default: return true;
+    }
+}
 
 void Pay(Call& call, CurrencyType currency, core::Decimal amount)
 {

@@ -5,6 +5,9 @@
 #include "peers/web/WebRule.h"
 
 namespace peers {
+// Whether the tables have these goods. The client can't show others, so nobody may pay for them.
+bool HasGoods(const Call& call, GoodsType type, int32_t index);
+
 // Dia and black dia are taken from the free part first, unless the currency names a part. A price of nothing needs no
 // currency.
 void Pay(Call& call, CurrencyType currency, core::Decimal amount);

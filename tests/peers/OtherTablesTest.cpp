@@ -364,6 +364,29 @@ TEST_F(OtherTables, AStatIsRaisedFromItsLowestLevelWithoutTheStatThatCapsIt)
     EXPECT_EQ(fm(), before - 4000);
 }
 
+TEST_F(OtherTables, NobodyPaysForGoodsThatAreGone)
+{
+    constexpr int32_t EnergyDrink = 3;
+    constexpr int32_t SummonTicket = 21;
+    constexpr int32_t LastCartridge = 7006;
+    Edit("ItemTable", [](Json& rows) {
+        std::erase_if(rows.get_ref<Json::array_t&>(), [](const Json& row) {
+            const int32_t index = row.at("itemIndex");
+            return index == EnergyDrink || (index > 7000 && index < LastCartridge);
+        });
+    });
+    SignIn();
+    EXPECT_THROW(
+        Ask("shop/shopGoodsBuy", {{"shopGoodsIndex", 2}, {"buyCount", 1}, {"priceType", 10001}, {"priceValue", 3000}}),
+        peers::Refusal);
+    Change([](peers::Call& call) { peers::Give(call, GoodsType::Item, SummonTicket, 10); });
+    const Json drawn[] = {Ask("gacha/gachaPlay", {{"gachaMainIndex", 1}, {"normalCategory", 10}}),
+                          Ask("item/summonTicket", {{"itemIndex", SummonTicket}, {"itemQty", 10}})};
+    for (const Json& reply : drawn)
+        for (const Json& goods : reply.at("rewardContentsList"))
+            EXPECT_EQ(goods.at("ContentsIndex"), LastCartridge);
+}
+
 TEST_F(OtherTables, WhatMinorsHaveSpentCountsAlsoWhenTheGoodsAreGone)
 {
     constexpr int32_t ExceedsLimit = 120104;

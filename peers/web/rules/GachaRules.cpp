@@ -55,7 +55,8 @@ const GachaNormalGoodsGroupProto& GoodsOf(Call& call, const GachaMainProto& gach
     const std::vector<int32_t> groups = gacha.LineUpGroupList();
     const auto* goods =
         call.tables.Find<GachaNormalGoodsGroupProto>("GachaNormalGoodsGroupTable", [&](const auto& row) {
-            return row.index() == index && std::ranges::count(groups, row.gachaNormalGoodsGroup) > 0;
+            return row.index() == index && std::ranges::count(groups, row.gachaNormalGoodsGroup) > 0 &&
+                   HasGoods(call, row.rewardType, row.contentsIndex);
         });
     if (!goods)
         throw Refusal{Refusal::BadRequest, "This summon has no such fighter."};
@@ -83,6 +84,8 @@ Pool NormalPool(Call& call, const GachaMainProto& gacha)
     Pool pool;
     std::vector<const GachaNormalGoodsGroupProto*> others;
     for (const auto& row : call.tables.Rows<GachaNormalGoodsGroupProto>("GachaNormalGoodsGroupTable")) {
+        if (!HasGoods(call, row.rewardType, row.contentsIndex))
+            continue;
         if (std::ranges::count(pickUps, row.index()) > 0)
             pool.Add(row, gacha.selectPickupRate);
         else if (std::ranges::count(groups, row.gachaNormalGoodsGroup) > 0)

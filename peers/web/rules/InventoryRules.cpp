@@ -86,7 +86,9 @@ ItemSummonTicketResponse UseSummonTicket(Call& call, const ItemSummonTicketReque
 {
     const int32_t group = UseUp(call, request.itemIndex, ItemType::SummonTicket, request.itemQty);
     auto lineUp = call.tables.Rows<GachaNormalGoodsGroupProto>("GachaNormalGoodsGroupTable");
-    std::erase_if(lineUp, [&](const auto& row) { return row.gachaNormalGoodsGroup != group; });
+    std::erase_if(lineUp, [&](const auto& row) {
+        return row.gachaNormalGoodsGroup != group || !HasGoods(call, row.rewardType, row.contentsIndex);
+    });
     Require(!lineUp.empty(), "This ticket has nothing to give.");
 
     std::vector<api::RewardContents> rewards;
@@ -102,7 +104,8 @@ ItemSelectTicketResponse UseSelectTicket(Call& call, const ItemSelectTicketReque
     const int32_t group = UseUp(call, request.itemIndex, ItemType::SelectTicket);
     const auto& goods = RowWithIndex<GachaNormalGoodsGroupProto>(call, "GachaNormalGoodsGroupTable",
                                                                  request.gachaNormalGoodsGroupIndex);
-    Require(goods.gachaNormalGoodsGroup == group, "This ticket doesn't offer that.");
+    Require(goods.gachaNormalGoodsGroup == group && HasGoods(call, goods.rewardType, goods.contentsIndex),
+            "This ticket doesn't offer that.");
     return Report<ItemSelectTicketResponse>(call,
                                             {Give(call, goods.rewardType, goods.contentsIndex, goods.goodsCount)});
 }

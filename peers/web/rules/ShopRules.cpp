@@ -94,6 +94,9 @@ void RefuseUnlessOnSale(Call& call, const ShopState& state, const ShopGoodsProto
     const bool isOver = goods.useGoodsCloseTime != 0 && goods.useGoodsCloseTime <= call.now;
     if (goods.visible == 0 || call.now < goods.useGoodsOpenTime || isOver)
         throw Refusal{SoldOut};
+    for (const auto& [type, index, count] : goods.Slots())
+        if (!HasGoods(call, type, index))
+            throw Refusal{SoldOut};
     if (!goods.IsUnlimited() && BuyCount(state, goods.index()) >= goods.purchaseLimitCount)
         throw Refusal{SoldOut};
     if (goods.beforeGoodsIndex == 0)
