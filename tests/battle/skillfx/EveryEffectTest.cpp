@@ -267,6 +267,15 @@ TEST(EveryEffect, AnObjectInTheHandIsSeenAfterAChangeOfTheBody)
     EXPECT_TRUE(effect->createdObject()->IsActiveInHierarchy());
 }
 
+TEST(EveryEffect, AChangeOfTheBodyDoesntStartItsSkillAgain)
+{
+    ScriptedFight fight(WithExtraEffect("SkillEffectChangePreset", R"({"m_presetIndex": 1, "m_playState": "Attack"})"));
+    StepUpTo(fight, CastFrame + 10);
+    EXPECT_GT(fight.Left().currentSkill()->NormalizedTime(), 0.15f);
+    StepUpTo(fight, FramesWatched);
+    EXPECT_TRUE(fight.Left().IsIdle());
+}
+
 // The body of the fighter on the right is a mirror image.
 TEST(EveryEffect, AMirroredHandHoldsItsObjectAsAPlainOneDoes)
 {

@@ -19,6 +19,10 @@ void SkillEffectChangePreset::StartEffect()
     const ModelPreset::Preset* preset = presets->GetPreset(m_presetIndex);
     if (!preset && m_presetIndex >= 0)
         return;
+
+    // A skill that plays in this state goes on where it is. Played from its start, it would come back to this effect
+    // again and again.
+    const float time = owner->animationDriver ? owner->animationDriver->GetAnimationNormalizedTime(m_playState) : 0;
     presets->ApplyPreset(m_presetIndex);
     owner->ResetAnimationDriver(nullptr, {});
     if (preset) {
@@ -26,7 +30,7 @@ void SkillEffectChangePreset::StartEffect()
         owner->InitializeTextureVariation(preset->m_textureVariationInfo);
     }
     if (owner->animationDriver)
-        owner->animationDriver->PlayAnimation(m_playState);
+        owner->animationDriver->PlayAnimation(m_playState, 0, std::max(time, 0.0f));
 }
 
 void SkillEffectHideRenderObject::StartEffect()
