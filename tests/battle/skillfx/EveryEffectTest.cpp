@@ -322,6 +322,18 @@ TEST(EveryEffect, ACastThatNeverHappenedLeavesWhatAnEarlierOneHasHiddenForGood)
     EXPECT_FALSE(head->IsActive());
 }
 
+TEST(EveryEffect, ABodyThatIsTakenOffKeepsNothingHidden)
+{
+    ScriptedFight fight(WithExtraEffect("SkillEffectActiveObject", R"({"m_targetNodeName": ["Bip001 Head"]})"));
+    const SceneObject* head = fight.Left().transform->FindBelow("Bip001 Head")->object;
+    StepUpTo(fight, CastFrame + 8);
+    EXPECT_FALSE(head->IsActive());
+    fight.Left().ChangeModelPreset(1);
+    StepUpTo(fight, FramesWatched);
+    fight.Left().ChangeModelPreset(0);
+    EXPECT_TRUE(head->IsActive());
+}
+
 // Each round counts its frames from 0.
 TEST(EveryEffect, ARollbackInALaterRoundLeavesWhatAnEarlierRoundHasHiddenForGood)
 {

@@ -52,8 +52,13 @@ void SkillEffectActiveObject::OnChangedPreset(Actor* owner, int32_t, int32_t)
 
 void SkillEffectActiveObject::RefreshTargets(int64_t entityID)
 {
-    if (Owner() && Owner()->entityID() == entityID)
-        ResetTargets();
+    if (!Owner() || Owner()->entityID() != entityID)
+        return;
+
+    // The former body may be put on again.
+    if (!m_isKeepState)
+        EndEffectImpl();
+    ResetTargets();
 }
 
 void SkillEffectActiveObject::Switch(const Target& target, bool active) const
