@@ -276,6 +276,17 @@ TEST(EveryEffect, AChangeOfTheBodyDoesntStartItsSkillAgain)
     EXPECT_TRUE(fight.Left().IsIdle());
 }
 
+// The last frame before the end is nearly there, and how near depends on the client once the round is over.
+TEST(EveryEffect, WhoGrowsForGoodGetsTheExactSize)
+{
+    for (const int32_t end : {15, -1}) {
+        Json fields = {{"m_size", {1.5, 1.5, 1.5}}, {"m_isKeepSize", true}, {"m_fEndFrame", end}};
+        ScriptedFight fight(WithExtraEffect("SkillEffectScaleSize", fields.dump()));
+        StepUpTo(fight, FramesWatched);
+        EXPECT_EQ(fight.Left().transform->LocalScale().y, 1.5f) << "with the end frame " << end;
+    }
+}
+
 // The body of the fighter on the right is a mirror image.
 TEST(EveryEffect, AMirroredHandHoldsItsObjectAsAPlainOneDoes)
 {

@@ -1,6 +1,7 @@
 #include "battle/skillfx/object/TransformEffects.h"
 
 #include "battle/combat/movement/Movement.h"
+#include "battle/combat/skills/Skill.h"
 #include "battle/entities/actor/Actor.h"
 #include "core/math/FloatCompare.h"
 
@@ -211,8 +212,16 @@ void SkillEffectScaleSize::UpdateEffect()
 void SkillEffectScaleSize::EndEffect()
 {
     SkillEffectBase::EndEffect();
-    if (!m_isKeepSize && Owner())
+    if (!Owner())
+        return;
+
+    // After a round, skills run out at each client's own pace. So who has grown for good gets the exact size.
+    const bool isGrown =
+        GetSkill() && FloatCompare::GreaterOrEqualTo(GetSkill()->NormalizedTime(), EndNormalizedTime());
+    if (!m_isKeepSize)
         Owner()->transform->SetLocalScale(m_state.originSize);
+    else if (isGrown)
+        Owner()->transform->SetLocalScale(m_size);
 }
 
 void SkillEffectSetPosition::StartEffect()
