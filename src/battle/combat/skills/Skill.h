@@ -383,8 +383,11 @@ public:
     // A length in seconds, from 0 up, takes the place of the clip.
     float m_animationTime = -1;
 
-    bool m_isLoop = false;      // the timeline starts over at its end
-    SkillLoopType m_loopType{}; // says what m_loopValue counts; None loops until the skill is cancelled
+    bool m_isLoop = false; // the timeline starts over at its end
+
+    // Says what m_loopValue counts. None loops until the skill is cancelled. Then only periodic hit volumes that have
+    // m_isLoop, and no end frame, hit after the first pass.
+    SkillLoopType m_loopType{};
 
     // Seconds or repetitions, by the loop type. The set-up copies it into the state.
     float m_loopValue = 0;

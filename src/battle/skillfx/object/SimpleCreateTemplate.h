@@ -2,7 +2,8 @@
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 
-// Shows a pooled copy of a template at a place, for projectiles and moving skill objects. It has no timeline.
+// Shows a pooled copy of a template at a place, for projectiles and moving skill objects. It has no timeline: a copy
+// that a projectile shows stays there until its own ReturnToPool, so give the template one.
 class SimpleCreateTemplate : public Component {
 public:
     // Takes a copy unless one is held, puts it at `place` if that is not null, and starts it over.

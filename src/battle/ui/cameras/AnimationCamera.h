@@ -55,7 +55,8 @@ public:
 
     Animator::Mode m_updateMode = Animator::Mode::Frame; // the clock of the rig's animator
 
-    // The shot shows only the owner and their pets.
+    // The owner and their pets are on the layer Event during the shot. Only a shot whose object has "intro", "win" or
+    // "fail" in its name hides everybody else.
     bool camearaParentObjectOnly = false;
 
     // The field of view by the clip's frame. A curve without keys leaves it alone.
@@ -64,7 +65,7 @@ public:
     // SkillEffectVisual reads these two for the fighters. They stand upright during the shot.
     bool m_fixedInvertRotationZ = true;
 
-    // Left or Right turns the owner for the shot.
+    // Left or Right turns the owner, until the end of the skill.
     Movement_Direction m_fixedDirection = Movement_Direction::None;
 
     // Shakes act on the rig's own cameras, and these nodes copy them.
