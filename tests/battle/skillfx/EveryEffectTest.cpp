@@ -4,6 +4,8 @@
 #include "battle/skillfx/director/SkillEffectPatchData.h"
 #include "battle/skillfx/director/SkillToolInfoData.h"
 #include "battle/skillfx/object/SkillEffectCreateTemplate.h"
+#include "battle/skillfx/projectile/SkillEffectProjectileReflection.h"
+#include "core/pool/ObjectPoolManager.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/templates/Template.h"
 #include "tests/battle/support/RandomSkills.h"
@@ -285,6 +287,22 @@ TEST(EveryEffect, WhoGrowsForGoodGetsTheExactSize)
         StepUpTo(fight, FramesWatched);
         EXPECT_EQ(fight.Left().transform->LocalScale().y, 1.5f) << "with the end frame " << end;
     }
+}
+
+// The pull lasts 27 frames, and whoever shows it next gets the same copy.
+TEST(EveryEffect, AReflectionTakesAwayOnlyWhatItShowsItself)
+{
+    ScriptedFight fight(WithExtraEffect("SkillEffectProjectileReflection",
+                                        R"({"m_fEndFrame": 23, "m_CreateEffect": "@Prefabs/Effect/Skill/Pull"})"));
+    StepUpTo(fight, CastFrame + 38);
+    const auto* effect =
+        fight.Left().transform->FindBelow("Extra")->object->Get<SkillEffectProjectileReflection>().Get();
+    std::vector<Ref<SceneObject>> copies;
+    for (int32_t i = 0; i < 6; ++i)
+        copies.push_back(ObjectPoolManager::GetSceneObject(effect->m_CreateEffect));
+    StepUpTo(fight, CastFrame + 55);
+    for (const SceneObject* copy : copies)
+        EXPECT_TRUE(copy->IsActive());
 }
 
 // The body of the fighter on the right is a mirror image.

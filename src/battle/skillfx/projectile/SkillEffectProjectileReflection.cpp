@@ -7,6 +7,7 @@
 #include "battle/combat/skills/Skill.h"
 #include "core/ids/battle.h"
 #include "core/pool/ObjectPoolManager.h"
+#include "core/pool/ReturnToPool.h"
 #include "core/text/StringDefine.h"
 
 REGISTER(SkillEffectProjectileReflection);
@@ -49,7 +50,13 @@ void SkillEffectProjectileReflection::StartEffect()
     if (!owner)
         return;
     const bool isInverted = m_InvertCreateEffect && owner->currentDir() == Movement_Direction::Left;
-    m_createdObject = ObjectPoolManager::GetSceneObject(isInverted ? m_InvertCreateEffect : m_CreateEffect);
+
+    // A copy that has gone back by itself may be shown by somebody else when this effect ends.
+    m_createdObject =
+        ObjectPoolManager::GetSceneObject(isInverted ? m_InvertCreateEffect : m_CreateEffect, [self = Ref(this)] {
+            if (self)
+                self->m_createdObject = nullptr;
+        });
     if (m_createdObject)
         m_createdObject->transform->SetPosition(owner->position() + owner->TransformVector(m_localOffset));
 }
@@ -148,8 +155,12 @@ void SkillEffectProjectileReflection::EndEffectEmpty()
 
 void SkillEffectProjectileReflection::HideEffect()
 {
-    if (SceneObject* shown = std::exchange(m_createdObject, nullptr))
-        ObjectPoolManager::ReturnSceneObject(shown);
+    SceneObject* shown = std::exchange(m_createdObject, nullptr);
+    if (!shown)
+        return;
+    if (ReturnToPool* timer = shown->FindBelow<ReturnToPool>(Which::All))
+        timer->callBack = nullptr;
+    ObjectPoolManager::ReturnSceneObject(shown);
 }
 
 BoxCollider* SkillEffectProjectileReflection::thisCollider()
