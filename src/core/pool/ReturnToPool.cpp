@@ -58,6 +58,7 @@ void ReturnToPool::Return()
 
 void ReturnToPool::Tell()
 {
+    ++m_userCount;
     const std::function<void()> returned = std::exchange(callBack, nullptr);
     if (!returned)
         return;

@@ -14,8 +14,12 @@ public:
     // Calls `callBack` and returns the copy to its pool now. Does nothing unless the copy is marked as in use.
     void Return();
 
-    // Calls `callBack` and clears it, so that it runs only once. An exception from the callback is logged.
+    // Ends the time of the copy's present user: calls `callBack` and clears it, so that it runs only once. An exception
+    // from the callback is logged.
     void Tell();
+
+    // Counts those whose time has ended.
+    int32_t UserCount() const { return m_userCount; }
 
     // Counts the time as if the copy had been activated in that frame of the duel.
     void CountFrom(int32_t frame) { resetFrame = frame; }
@@ -37,6 +41,8 @@ private:
     bool m_isDirty = false;
 
     bool m_isUnscaledTime = false;
+
+    int32_t m_userCount = 0;
 
     // The duel frame in which the timer was last restarted.
     int32_t resetFrame = 0;

@@ -1,6 +1,7 @@
 #include "core/ids/netcode.h"
 #include "core/pool/ObjectPool.h"
 #include "core/pool/ObjectPoolManager.h"
+#include "core/pool/PooledCopy.h"
 #include "core/pool/ReturnToPool.h"
 #include "core/pool/UnscaledTimeParticle.h"
 #include "core/time/SyncClock.h"
@@ -102,6 +103,23 @@ TEST(ObjectPoolManager, TellsThatACopyIsGone)
     EXPECT_EQ(told, "a");
     EXPECT_EQ(take('c', true), copy);
     EXPECT_EQ(told, "ab");
+}
+
+TEST(PooledCopy, LetsGoOfACopyThatHasGoneBackByItself)
+{
+    const Ref<ReturnToPool> spark = MakeTemplate(0.5f);
+    PooledCopy first;
+    const Ref<SceneObject> copy = first.Take(spark->object);
+    Application::Step(0.5);
+    EXPECT_FALSE(first.Get());
+    EXPECT_TRUE(first.IsTaken());
+
+    PooledCopy second;
+    EXPECT_EQ(second.Take(spark->object), copy);
+    first.GiveBack();
+    EXPECT_FALSE(IsParked(copy));
+    second.GiveBack();
+    EXPECT_TRUE(IsParked(copy));
 }
 
 TEST(ObjectPoolManager, AnErrorOfItsLastOwnerKeepsNoCopy)

@@ -301,7 +301,7 @@ private:
     Ref<ProjectileMovement> m_movement;
     Ref<ProjectileMoveToTarget> m_moveToTarget;
     Ref<Transform> m_directionTransform;
-    Ref<SceneObject> m_createdIndicator;
+    PooledCopy m_createdIndicator;
     std::optional<Vec3> m_indicatorPosition; // of the present flight
     Ref<SkillEffectRandomSound> m_destroySound;
     Ref<SkillEffectRandomSound> m_collisionDestroySound;

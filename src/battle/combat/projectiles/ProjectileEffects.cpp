@@ -158,9 +158,9 @@ void Projectile::CreateThrowIndicator(Vec3 position)
 void Projectile::CreateIndicator(SceneObject* indicator, Vec3 position, Vec3 scale)
 {
     m_indicatorPosition = position;
-    m_createdIndicator = PlaceProjectileEffect(ObjectPoolManager::GetSceneObject(indicator, {}, false), position);
-    if (m_createdIndicator && !Ombrine::Tools::IsZero(scale))
-        m_createdIndicator->transform->SetLocalScale(scale);
+    const SceneObject* placed = PlaceProjectileEffect(m_createdIndicator.Take(indicator, false), position);
+    if (placed && !Ombrine::Tools::IsZero(scale))
+        placed->transform->SetLocalScale(scale);
 }
 
 bool Projectile::IsIndicatorOver() const
@@ -173,7 +173,7 @@ bool Projectile::IsIndicatorOver() const
 void Projectile::RestoreIndicator()
 {
     const bool hasLanded = m_type == Type::Throw && m_state.isExploding;
-    if (m_createdIndicator || !m_indicatorPosition || hasLanded || IsIndicatorOver())
+    if (m_createdIndicator.IsTaken() || !m_indicatorPosition || hasLanded || IsIndicatorOver())
         return;
     if (m_type == Type::Throw)
         CreateThrowIndicator(*m_indicatorPosition);
@@ -190,8 +190,7 @@ void Projectile::AgeIndicator()
 
 void Projectile::DestroyIndicator()
 {
-    if (SceneObject* indicator = std::exchange(m_createdIndicator, nullptr))
-        ObjectPoolManager::ReturnSceneObject(indicator);
+    m_createdIndicator.GiveBack();
 }
 
 void Projectile::ActiveDestroyEffect()

@@ -7,7 +7,6 @@
 #include "battle/entities/fighter/Character.h"
 #include "core/ids/battle.h"
 #include "core/math/FloatCompare.h"
-#include "core/pool/ObjectPoolManager.h"
 #include "core/time/SyncClock.h"
 #include "data/model/fighters/BattleStats.h"
 
@@ -141,21 +140,21 @@ SceneObject* AbilityVisual::EffectTemplate()
 void AbilityEffect::Active()
 {
     AbilityBase::Active();
-    if (m_effect || !Owner)
+    if (m_effect.IsTaken() || !Owner)
         return;
-    m_effect = ObjectPoolManager::GetSceneObject(EffectTemplate());
-    if (!m_effect)
+    SceneObject* shown = m_effect.Take(EffectTemplate());
+    if (!shown)
         return;
-    m_effect->transform->SetParent(Owner->m_meshRoot);
-    m_effect->transform->ResetLocal();
-    m_effect->transform->SetLocalScale({1, -1, 1});
-    m_effect->SetActive(true);
+    shown->transform->SetParent(Owner->m_meshRoot);
+    shown->transform->ResetLocal();
+    shown->transform->SetLocalScale({1, -1, 1});
+    shown->SetActive(true);
 }
 
 void AbilityEffect::Deactive()
 {
     AbilityBase::Deactive();
-    ObjectPoolManager::ReturnSceneObject(std::exchange(m_effect, nullptr));
+    m_effect.GiveBack();
 }
 
 void AbilityBattleEffect::Active()

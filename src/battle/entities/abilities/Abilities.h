@@ -2,6 +2,7 @@
 // The kinds of passive abilities.
 #include "battle/entities/abilities/AbilityBase.h"
 #include "core/ids/battle.h"
+#include "core/pool/PooledCopy.h"
 
 // Adds to one of the owner's stats while it is on. Each call of Active adds, and each call of Deactive subtracts.
 class AbilityStat : public AbilityBase {
@@ -88,7 +89,7 @@ public:
     void Deactive() override;
 
 private:
-    Ref<SceneObject> m_effect;
+    PooledCopy m_effect;
 };
 
 // Lays the template's BattleEffect over the owner.

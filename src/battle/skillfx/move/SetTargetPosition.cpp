@@ -5,7 +5,6 @@
 #include "battle/combat/skills/SkillPath.h"
 #include "battle/entities/actor/Actor.h"
 #include "core/math/FloatCompare.h"
-#include "core/pool/ObjectPoolManager.h"
 #include "core/time/Time.h"
 
 REGISTER(SetTargetPosition);
@@ -50,13 +49,13 @@ void SetTargetPosition::ShowMarker()
 {
     // A start that is simulated again finds the marker of its first run.
     DestroyEffect();
-    if (!m_effect)
+    SceneObject* marker = m_createdObject.Take(m_effect);
+    if (!marker)
         return;
-    m_createdObject = ObjectPoolManager::GetSceneObject(m_effect);
-    m_createdObject->transform->SetPosition(TargetPosition());
-    m_createdObject->SetActive(true);
+    marker->transform->SetPosition(TargetPosition());
+    marker->SetActive(true);
     if (SquaredLength(m_localScaleOffset) >= 1e-10f)
-        m_createdObject->transform->SetLocalScale(m_localScaleOffset);
+        marker->transform->SetLocalScale(m_localScaleOffset);
 }
 
 void SetTargetPosition::UpdateEffect()
@@ -64,15 +63,14 @@ void SetTargetPosition::UpdateEffect()
     const bool isMarked = GetSkill() && GetSkill()->SkillTargetPosition() == this;
     if (FloatCompare::GreaterThan(m_effectLifeTime, 0) && m_effectLifeTime < EffectCurrentTime())
         DestroyEffect();
-    else if (isMarked && !m_createdObject)
+    else if (isMarked && !m_createdObject.IsTaken())
         ShowMarker(); // a wrong guess had ended the effect
     EffectCurrentTime() += Time::deltaTime();
 }
 
 void SetTargetPosition::DestroyEffect()
 {
-    if (m_createdObject)
-        ObjectPoolManager::ReturnSceneObject(std::exchange(m_createdObject, nullptr));
+    m_createdObject.GiveBack();
 }
 
 void SetTargetPosition::EndEffect()

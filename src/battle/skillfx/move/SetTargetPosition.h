@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/skillfx/SkillEffectBase.h"
+#include "core/pool/PooledCopy.h"
 #include "engine/math/Math.h"
 
 // Fixes the place on the ground where the target stands, for the skill and its linked skills, and may mark it.
@@ -40,5 +41,5 @@ private:
 
     void ShowMarker();
 
-    Ref<SceneObject> m_createdObject;
+    PooledCopy m_createdObject;
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/pool/PooledCopy.h"
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 
@@ -24,5 +25,5 @@ public:
     FIELDS_OF(SimpleCreateTemplate, Component, m_objTemplate, m_localOffset, m_target)
 
 private:
-    Ref<SceneObject> m_createdObject;
+    PooledCopy m_createdObject;
 };

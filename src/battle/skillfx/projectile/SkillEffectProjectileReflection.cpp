@@ -6,8 +6,6 @@
 #include "battle/combat/projectiles/ProjectileMovement.h"
 #include "battle/combat/skills/Skill.h"
 #include "core/ids/battle.h"
-#include "core/pool/ObjectPoolManager.h"
-#include "core/pool/ReturnToPool.h"
 #include "core/text/StringDefine.h"
 
 REGISTER(SkillEffectProjectileReflection);
@@ -38,27 +36,20 @@ void SkillEffectProjectileReflection::PreLoad()
 void SkillEffectProjectileReflection::Release()
 {
     SkillEffectBase::Release();
-    HideEffect();
+    m_createdObject.GiveBack();
     m_state = SkillEffectProjectileReflectionMemento{};
     m_FireProjectile = nullptr;
 }
 
 void SkillEffectProjectileReflection::StartEffect()
 {
-    HideEffect();
+    m_createdObject.GiveBack();
     const Actor* owner = Owner();
     if (!owner)
         return;
     const bool isInverted = m_InvertCreateEffect && owner->currentDir() == Movement_Direction::Left;
-
-    // A copy that has gone back by itself may be shown by somebody else when this effect ends.
-    m_createdObject =
-        ObjectPoolManager::GetSceneObject(isInverted ? m_InvertCreateEffect : m_CreateEffect, [self = Ref(this)] {
-            if (self)
-                self->m_createdObject = nullptr;
-        });
-    if (m_createdObject)
-        m_createdObject->transform->SetPosition(owner->position() + owner->TransformVector(m_localOffset));
+    if (const SceneObject* shown = m_createdObject.Take(isInverted ? m_InvertCreateEffect : m_CreateEffect))
+        shown->transform->SetPosition(owner->position() + owner->TransformVector(m_localOffset));
 }
 
 void SkillEffectProjectileReflection::UpdateEffect()
@@ -143,24 +134,14 @@ void SkillEffectProjectileReflection::EndEffect()
 {
     SkillEffectBase::EndEffect();
     m_state.createdProjectileList.clear();
-    HideEffect();
+    m_createdObject.GiveBack();
 }
 
 void SkillEffectProjectileReflection::EndEffectEmpty()
 {
     SkillEffectBase::EndEffectEmpty();
     m_state.createdProjectileList.clear();
-    HideEffect();
-}
-
-void SkillEffectProjectileReflection::HideEffect()
-{
-    SceneObject* shown = std::exchange(m_createdObject, nullptr);
-    if (!shown)
-        return;
-    if (ReturnToPool* timer = shown->FindBelow<ReturnToPool>(Which::All))
-        timer->callBack = nullptr;
-    ObjectPoolManager::ReturnSceneObject(shown);
+    m_createdObject.GiveBack();
 }
 
 BoxCollider* SkillEffectProjectileReflection::thisCollider()

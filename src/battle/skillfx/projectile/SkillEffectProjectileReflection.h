@@ -2,6 +2,7 @@
 #include "battle/netcode/snapshots/FixedList.h"
 #include "battle/skillfx/projectile/SkillEffectFireProjectile.h"
 #include "core/ids/battle.h"
+#include "core/pool/PooledCopy.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneObject.h"
 
@@ -67,9 +68,8 @@ private:
     void FireBack(const Projectile& incoming);
     SkillEffectFireProjectile::Shot ReflectedShot(const Projectile& incoming,
                                                   SkillEffectFireProjectile::Shot shot) const;
-    void HideEffect();
 
-    Ref<SceneObject> m_createdObject;
+    PooledCopy m_createdObject;
     Ref<SkillEffectFireProjectile> m_FireProjectile;
     Ref<BoxCollider> m_collider;
     LayerMask m_projectileLayers = 0;
