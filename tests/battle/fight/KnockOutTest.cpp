@@ -114,4 +114,20 @@ TEST(KnockOut, ABlowDoesTheDamageOfTheFormula)
         EXPECT_EQ(float(victim.MaxHp() - victim.currentHp()), c.damage);
     }
 }
+
+// Nobody could press anything to end it, and the next round would never begin.
+TEST(KnockOut, TheWinnersEndlessLoopEndsWithTheRound)
+{
+    ScriptedFight fight({.beforeSkills = [](Character& fighter) {
+        if (const Transform* drive = fighter.transform->FindBelow("Drive"))
+            drive->object->Get<Skill>()->m_isLoop = true;
+    }});
+    for (int32_t frame = 0; frame < 90; ++frame)
+        fight.Step({.left = {0, frame == 0 ? AnimationState::Skill01 : AnimationState::None}});
+    ASSERT_TRUE(fight.Left().currentSkill());
+    fight.Service().SetEnableSync(false);
+    const RoutineHandle wait = fight.Left().StartRoutine(InGameManager::Instance()->PVPWaitSkillEnd());
+    fight.TickTimes(90);
+    EXPECT_FALSE(wait.IsRunning());
+}
 } // namespace

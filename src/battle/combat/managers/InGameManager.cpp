@@ -189,7 +189,8 @@ Routine InGameManager::SetSlow(float scale, float duration)
     TimeScaler::EndScale(request, TimeScaler::DefaultTimeScale);
 }
 
-// Sees to it that a running skill ends: it isn't frozen, nothing follows it, and a charge is given up.
+// Sees to it that a running skill ends: it isn't frozen, nothing follows it, and a charge or an endless loop is given
+// up.
 static Routine LetSkillRunOut(Ref<Character> fighter)
 {
     while (fighter && fighter->animationDriver && fighter->animationDriver->IsPlaying(AnimationState::Attack)) {
@@ -199,7 +200,8 @@ static Routine LetSkillRunOut(Ref<Character> fighter)
             fighter->inputController->ReceiveButton()->state = AnimationState::None;
         if (fighter->battle)
             fighter->battle->ClearReservedData();
-        if (Skill* skill = fighter->currentSkill(); skill && skill->IsChargingLoop()) {
+        Skill* skill = fighter->currentSkill();
+        if (skill && (skill->IsChargingLoop() || (skill->m_isLoop && skill->TotalLoopCount() == -1))) {
             skill->CancelSkill(false, false);
             co_return;
         }
