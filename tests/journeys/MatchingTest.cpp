@@ -218,6 +218,17 @@ TEST_F(Matching, ASearchGoesOnWhenTheRivalDeclinesAndEndsWhenThePlayerStopsIt)
     EXPECT_FALSE(Sees("Searching"));
 }
 
+// A server may refuse a match that it has never offered to the player.
+TEST_F(Matching, ARefusalEndsTheSearchOnTheScreenToo)
+{
+    StartInLobby();
+    PlayTo(Step::Searching);
+    EXPECT_TRUE(Sees("Searching"));
+    Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 404 }");
+    ExpectFreeLobby();
+    EXPECT_FALSE(Sees("Searching"));
+}
+
 // A match that falls through leads back to the lobby, whose menus may have been hidden when it was found.
 TEST_F(Matching, TheSearchStandsInItsPlaceAgainWhenTheLobbyOpensAnew)
 {

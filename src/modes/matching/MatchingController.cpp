@@ -412,7 +412,7 @@ void MatchSearch::OnMatchAcceptRefuseNotify(const c2s::Response::MatchAcceptRefu
         ShowMatching(MatchingPacketHandler::m_matchingEstimatedTime);
         return Notice("System.Corvane.Matching.TimeNotice.MadeUp.Refuse.02.Name", 3);
     }
-    Advance(SearchEvent::End);
+    EndSearch();
     m_packetHandler.UnregistHandler();
     Notice("System.Corvane.Matching.TimeNotice.MadeUp.Refuse.01.Name", 3);
 }
