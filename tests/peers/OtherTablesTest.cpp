@@ -155,6 +155,25 @@ TEST_F(OtherTables, RedDiaIsSoldWhileTheExchangeIsClosed)
     EXPECT_EQ(sold, "rrrrbrr") << "from Tuesday to Monday, at midnight";
 }
 
+TEST_F(OtherTables, ALevelUpEndsAlsoWhenItsRowIsGone)
+{
+    SignIn();
+    const int64_t controller = Account().controllers.at(0).assetId;
+    Ask("controller/levelUp", {{"assetId", controller}, {"nextLevel", 2}});
+    const std::vector<ControllerItem> controllers = Account().controllers;
+    EXPECT_GT(controllers.at(0).levelUpTime, now);
+
+    Edit("ControllerLevelTable", [](Json& rows) {
+        std::erase_if(rows.get_ref<Json::array_t&>(), [](const Json& row) { return row.at("level") == 1; });
+    });
+    SignIn();
+    Change([&](peers::Call& call) { call.account.controllers = controllers; });
+    now += peers::Day;
+    Ask("controller/levelUpEnd", {{"assetId", controller}});
+    EXPECT_EQ(Account().controllers.at(0).level, 2);
+    EXPECT_EQ(Account().controllers.at(0).levelUpTime, 0);
+}
+
 // The columns of a price that is nothing are left out.
 TEST_F(OtherTables, ALevelThatCostsNothingAndTakesNoTimeIsThereAtOnce)
 {

@@ -28,11 +28,19 @@ const ControllerGradeProto& GradeOf(Call& call, const ControllerItem& item)
     });
 }
 
-const ControllerLevelProto& LevelOf(Call& call, const ControllerItem& item, int32_t level)
+const ControllerLevelProto* FindLevel(Call& call, const ControllerItem& item, int32_t level)
 {
-    return RowOf<ControllerLevelProto>(call, "ControllerLevelTable", [&](const ControllerLevelProto& row) {
+    return call.tables.Find<ControllerLevelProto>("ControllerLevelTable", [&](const ControllerLevelProto& row) {
         return static_cast<int32_t>(row.controllerGrade) == item.grade && row.level == level;
     });
+}
+
+// A level that has left the table since the controller has reached it costs nothing and takes no time, as the client
+// shows it.
+ControllerLevelProto LevelOf(Call& call, const ControllerItem& item)
+{
+    const ControllerLevelProto* row = FindLevel(call, item, item.level);
+    return row ? *row : ControllerLevelProto();
 }
 
 // The members of a controller's record that make up one socket.
@@ -135,7 +143,7 @@ ControllerItemEquipResponse Equip(Call& call, const ControllerItemEquipRequest& 
 
 ControllerItemLevelUpResponse GrantLevel(Call& call, ControllerItem& item)
 {
-    item.remainPoint += LevelOf(call, item, item.level).giveStatPoint;
+    item.remainPoint += LevelOf(call, item).giveStatPoint;
     item.levelUpTime = 0;
     ++item.level;
     return {.AccountMoney = call.account.money, .controllerInfo = item};
@@ -149,8 +157,8 @@ ControllerItemLevelUpResponse LevelUp(Call& call, const ControllerItemLevelUpReq
                                  [&](const ControllerItem& each) { return each.levelUpTime > call.now; }),
             "A level-up is running already.");
     Require(item.levelUpTime == 0, "The last level-up has not been completed.");
-    LevelOf(call, item, request.nextLevel);
-    const ControllerLevelProto& step = LevelOf(call, item, item.level);
+    Require(FindLevel(call, item, request.nextLevel), "There is no such level.");
+    const ControllerLevelProto step = LevelOf(call, item);
     Pay(call, static_cast<CurrencyType>(step.lvUpCurrencyIndex), core::Decimal(step.lvUpCurrencyValue));
 
     // The client reports only an end that lies ahead.
@@ -175,7 +183,7 @@ void SettleLevelUps(Call& call)
 {
     for (ControllerItem& item : call.account.controllers)
         if (item.levelUpTime != 0 && item.levelUpTime <= call.now)
-            TryTo([&] { GrantLevel(call, item); });
+            GrantLevel(call, item);
 }
 
 void ShortenWaits(Call& call)
@@ -184,7 +192,7 @@ void ShortenWaits(Call& call)
     Account& account = call.account;
     for (ControllerItem& item : account.controllers) {
         if (item.levelUpTime != 0)
-            TryTo([&] { shorten(item.levelUpTime, LevelOf(call, item, item.level).lvUpNeedTimeMinute); });
+            shorten(item.levelUpTime, LevelOf(call, item).lvUpNeedTimeMinute);
         TryTo([&] { shorten(item.mintCoolTime, GradeOf(call, item).mintingCoolTimeMinute); });
         shorten(item.sealCoolTime, SealMinutes);
         shorten(item.firstSealCoolTime, SealMinutes);
@@ -216,7 +224,7 @@ ControllerItemLevelUpResponse LevelUpEndNow(Call& call, const ControllerItemLeve
 {
     ControllerItem& item = Unsealed(call.account.controllers, request.assetId);
     Require(item.levelUpTime != 0, "No level-up is running.");
-    const ControllerLevelProto& step = LevelOf(call, item, item.level);
+    const ControllerLevelProto step = LevelOf(call, item);
     const int64_t secondsLeft = std::max<int64_t>(0, item.levelUpTime - call.now) / 1000;
     Pay(call, static_cast<CurrencyType>(step.lvUpForceCompleteCurrencyIndex),
         core::Decimal(step.lvUpForceCompleteCurrencyValue) * ((secondsLeft + 59) / 60));
