@@ -285,6 +285,26 @@ TEST_F(OtherTables, WhatAMasteryEventOwesIsMailedAlsoWhenThePlayerCameBackAfterI
     EXPECT_EQ(mails(), before + 1);
 }
 
+TEST_F(OtherTables, APhaseThatSeveralMasteryEventsShareIsRewardedOnce)
+{
+    Edit("EventFighterMasteryTable", [](Json& rows) {
+        Json next = rows.at(0);
+        next["eventFighterMasteryIndex"] = 2;
+        next["startDateTime"] = rows.at(0)["endDateTime"] = peers::StartOfNextMonth(Tuesday);
+        rows.insert(rows.begin(), next);
+    });
+    SignIn();
+    const size_t before = Ask("post/postRead", {{"pageNo", 1}}).at("postList").size();
+    Change([](peers::Call& call) {
+        call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = 1, .totalLevel = 1}}};
+        peers::AchievementNews(call, false);
+    });
+    now = peers::StartOfNextMonth(Tuesday);
+    const Json mail = Ask("post/postRead", {{"pageNo", 1}}).at("postList");
+    EXPECT_EQ(mail.size(), before + 1);
+    EXPECT_EQ(mail.at(0).at("postStringIndex1"), 1) << "the event in which the phase was reached";
+}
+
 TEST_F(OtherTables, NoMissingTableKeepsAPlayerFromSigningIn)
 {
     for (auto& [table, rows] : content.tableRows) {

@@ -44,6 +44,15 @@ struct Counts {
     }
 };
 
+// A phase of a mastery event that was reached while the event ran.
+struct ReachedPhase {
+    int32_t event = 0;
+    int32_t phase = 0;
+    FIELDS(ReachedPhase, event, phase)
+
+    bool operator==(const ReachedPhase&) const = default;
+};
+
 // What an account has reached and claimed.
 struct Progress {
     std::vector<AchievementInfo> records;
@@ -57,8 +66,8 @@ struct Progress {
     // The client still has the records of the month before.
     bool isMonthNew = false;
 
-    // The phases of mastery events that were reached while their events ran.
-    std::vector<int32_t> reachedPhases;
+    // Events that share their phases also share the rewards, so each phase is here once.
+    std::vector<ReachedPhase> reachedPhases;
 
     std::vector<int32_t> claimedPhases;
     FIELDS(Progress, records, month, before, isMonthNew, reachedPhases, claimedPhases)
@@ -238,8 +247,9 @@ std::vector<AchievementInfo> CountProgress(Call& call, Progress& progress)
             moved.push_back(progress.RecordOf(row));
     }
     for (const auto& [event, phase] : PhasesOfEvents(call))
-        if (CanClaim(call, progress, event, phase) && std::ranges::count(progress.reachedPhases, phase.index()) == 0)
-            progress.reachedPhases.push_back(phase.index());
+        if (CanClaim(call, progress, event, phase) &&
+            std::ranges::count(progress.reachedPhases, phase.index(), &ReachedPhase::phase) == 0)
+            progress.reachedPhases.push_back({event.index(), phase.index()});
     return moved;
 }
 
@@ -260,7 +270,7 @@ void BeginEvents(Call& call, Progress& progress, int64_t lastMonth)
         record.RewardGiveTime = 0;
     }
     for (const auto& [event, phase] : PhasesOfEvents(call))
-        if (std::ranges::count(progress.reachedPhases, phase.index()) > 0 &&
+        if (std::ranges::count(progress.reachedPhases, ReachedPhase{event.index(), phase.index()}) > 0 &&
             std::ranges::count(progress.claimedPhases, phase.index()) == 0)
             SendReward(call, event, phase);
     progress.reachedPhases.clear();
