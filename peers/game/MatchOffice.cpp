@@ -140,7 +140,9 @@ MatchOffice::MatchOffice(World& world) : m_world(world), m_tables(world.Content(
 size_t MatchOffice::PlayerCountOf(int32_t modeIndex)
 {
     const ModeProto* mode = match_office::FindMode(m_tables, modeIndex);
-    return mode ? mode->entryUserCount : 0;
+    if (!mode)
+        return 0;
+    return mode->modeType == ModeType::Multi_TeamMatch ? 2 * Match::TeamSize : 2;
 }
 
 std::vector<int32_t> MatchOffice::MostRestedFirst(const std::string& accountId) const

@@ -416,7 +416,8 @@ TEST_F(MatchWithLowSettings, RelaysTheOneInputByWhichAClientIsAhead)
 struct MatchByOtherRules : MatchServers {
     MatchByOtherRules() : MatchServers(/*isRivalComputer=*/false, Content()) {}
 
-    // The players have a minute for their orders, and the winner of a round stays.
+    // The players have a minute for their orders, and the winner of a round stays. The table names more players than a
+    // match has seats.
     static const peers::BuiltContent& Content()
     {
         static const peers::BuiltContent content = [] {
@@ -424,6 +425,7 @@ struct MatchByOtherRules : MatchServers {
             changed.tableRows["ConfigTable"].insert(1, R"({"configIndex": 1010004, "value1": "60"},)");
             Json modes = ParseJson(changed.tableRows["ModeTable"]);
             modes.at(0)["modeSubType"] = 0;
+            modes.at(0)["entryUserCount"] = 8;
             changed.tableRows["ModeTable"] = modes.dump();
             return changed;
         }();
