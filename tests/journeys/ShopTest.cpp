@@ -419,6 +419,40 @@ TEST_F(Shop, StorePurchaseThatIsCutOffIsSettledOnce)
     EXPECT_EQ(PurchasesInMail(), expected);
 }
 
+TEST_F(Shop, APaidPurchaseArrivesAlsoWhenItsGoodsHaveLeftTheStore)
+{
+    StartInLobby();
+    EnterShop();
+    const size_t seen = world.Seen("web billing/vqbillVerify").size();
+    world.On("web billing/vqbillVerify").Never();
+    Tap("$0.99");
+    WaitUntil("the receipt", [&] { return world.Seen("web billing/vqbillVerify").size() > seen; });
+
+    // No goods have this number.
+    world.Web().Change(ServerAccount().accountId, [](peers::Call& call) {
+        std::string& saved = std::ranges::find(call.account.features, "shop", &api::KeyValueObject::Key)->Value;
+        Json shop = ParseJson(saved);
+        Json& order = shop.at("orders").at(0);
+        order["goodsIndex"] = order["goods"]["shopGoodsIndex"] = 999;
+        saved = shop.dump();
+    });
+    Relaunch();
+    ReturnToLobby();
+    Tap("V_Lobby_canvas/Mail");
+    WaitForText("Purchase delivered");
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitFor(eUIType::V_PostBox_canvas);
+    Wait(0.3);
+    Tap("m_btnRecvAll");
+    WaitFor(eUIType::P_Reward_canvas);
+    EXPECT_EQ(CurrencyManager::Instance()->Dia, 100);
+    Tap("P_Reward_canvas/m_btnConfirm");
+    Back();
+    WaitFor(eUIType::V_Lobby_canvas);
+    EnterShop();
+    ExpectBalancesOfServer();
+}
+
 TEST_F(Shop, SellsRedDiaInItsWindow)
 {
     StartInLobby();

@@ -447,19 +447,24 @@ TEST_F(OtherTables, APaidPurchaseIsDeliveredAlsoWhenTheGoodsAreGone)
     const Json reply = Ask("billing/vqbillInitialize", {{"shopGoodsIndex", 21}, {"itemId", "dev.pack2"}});
     const std::string paid = Json::array({ParseJson(reply.at("InitializeResult").get<std::string>())}).dump();
 
-    // An older version kept only the index of the goods.
+    // An older version kept only the index of the goods. The third order holds an item that has left the game, too.
     Change([](peers::Call& call) {
         std::string& saved = std::ranges::find(call.account.features, "shop", &api::KeyValueObject::Key)->Value;
         Json shop = ParseJson(saved);
-        Json order = shop.at("orders").at(0);
-        order["transactionId"] = "old";
-        order.erase("goods");
-        shop["orders"].push_back(order);
+        Json old = shop.at("orders").at(0);
+        Json lost = old;
+        old["transactionId"] = "old";
+        old.erase("goods");
+        lost["transactionId"] = "lost";
+        lost["goods"].update({{"goodsType01", static_cast<int32_t>(GoodsType::Item)}, {"goodsId01", 999}});
+        shop["orders"].push_back(old);
+        shop["orders"].push_back(lost);
         saved = shop.dump();
     });
     SignInAgainWithoutGoods(21);
 
-    for (const std::string& purchases : {paid, paid, std::string(R"([{"transactionId": "old"}])")})
+    for (const std::string& purchases :
+         {paid, paid, std::string(R"([{"transactionId": "lost"}, {"transactionId": "old"}])")})
         Ask("billing/vqbillVerify", {{"Purchases", purchases}});
 
     const core::Decimal before = Account().money.dia;
@@ -467,6 +472,34 @@ TEST_F(OtherTables, APaidPurchaseIsDeliveredAlsoWhenTheGoodsAreGone)
     for (const Json& post : posts)
         if (post.at("postType") == static_cast<int32_t>(PostData_PostType::ShopPurchase))
             Ask("post/postReceive", {{"postNoInfo", post.at("postNo").dump()}});
-    EXPECT_EQ(Account().money.dia, before + 550 + 1200);
+    EXPECT_EQ(Account().money.dia, before + 550 + 1200 + 600);
+}
+
+TEST_F(OtherTables, NobodyPaysForGoodsThatCantBeDelivered)
+{
+    const struct {
+        GoodsType type;
+        int32_t index;
+        int32_t count;
+    } cases[] = {
+        {GoodsType::Item, 999, 1},
+        {GoodsType::MysteryBox, 1, 5000},
+    };
+
+    for (const auto& c : cases) {
+        EditRows("ShopGoodsTable", [&](Json& row) {
+            row["goodsType01"] = static_cast<int32_t>(c.type);
+            row["goodsId01"] = c.index;
+            row["goodsValue01"] = c.count;
+        });
+        SignIn();
+        EXPECT_THROW(Ask("billing/vqbillInitialize", {{"shopGoodsIndex", 21}, {"itemId", "dev.pack2"}}),
+                     peers::Refusal);
+        EXPECT_THROW(Ask("shop/shopGoodsBuy", {{"shopGoodsIndex", 3},
+                                               {"buyCount", 1},
+                                               {"priceType", static_cast<int32_t>(CurrencyType::DIA)},
+                                               {"priceValue", 10}}),
+                     peers::Refusal);
+    }
 }
 } // namespace

@@ -6,6 +6,18 @@
 #include "data/messages/BillingMessages.h"
 #include "data/messages/ExchangeMessages.h"
 #include "data/messages/PlayerMessages.h"
+#include "data/tables/account/AccountIconFrameProto.h"
+#include "data/tables/account/AccountIconProto.h"
+#include "data/tables/account/AccountTitleBGProto.h"
+#include "data/tables/account/AccountTitleProto.h"
+#include "data/tables/account/LobbyBGMProto.h"
+#include "data/tables/account/LobbyFighterBGProto.h"
+#include "data/tables/account/LobbyFighterProto.h"
+#include "data/tables/account/LobbyFighterVoiceProto.h"
+#include "data/tables/items/ControllerBoxProto.h"
+#include "data/tables/items/ItemProto.h"
+#include "data/tables/items/JewelProto.h"
+#include "data/tables/items/MysteryBoxProto.h"
 #include "data/tables/shop/ShopGoodsProto.h"
 #include "peers/web/Calendar.h"
 #include "peers/web/Mailbox.h"
@@ -16,7 +28,7 @@
 #include <ranges>
 
 namespace peers::shop_rules {
-using TAV::Table::Protocol::ShopGoodsProto;
+using namespace TAV::Table::Protocol;
 
 // A purchase for real money, from its registration on.
 struct Order {
@@ -86,11 +98,56 @@ int32_t BuyCount(const ShopState& state, int32_t goodsIndex)
     return count == state.counts.end() ? 0 : count->buyCount;
 }
 
+template <class Row>
+bool HasRow(Call& call, const std::string& table, int32_t index)
+{
+    return call.tables.Find<Row>(table, [&](const Row& row) { return row.index() == index; });
+}
+
+bool IsInTables(Call& call, GoodsType type, int32_t index)
+{
+    switch (type) {
+    case GoodsType::Item: return HasRow<ItemProto>(call, "ItemTable", index);
+    case GoodsType::Jewel: return HasRow<JewelProto>(call, "JewelTable", index);
+    case GoodsType::ControllerBox: return HasRow<ControllerBoxProto>(call, "ControllerBoxTable", index);
+    case GoodsType::MysteryBox: return HasRow<MysteryBoxProto>(call, "MysteryBoxTable", index);
+    case GoodsType::ProfileIcon: return HasRow<AccountIconProto>(call, "AccountIconTable", index);
+    case GoodsType::ProfileIconFrame: return HasRow<AccountIconFrameProto>(call, "AccountIconFrameTable", index);
+    case GoodsType::AccountTitle: return HasRow<AccountTitleProto>(call, "AccountTitleTable", index);
+    case GoodsType::AccountTitleBG: return HasRow<AccountTitleBGProto>(call, "AccountTitleBGTable", index);
+    case GoodsType::LobbyFighter: return HasRow<LobbyFighterProto>(call, "LobbyFighterTable", index);
+    case GoodsType::LobbyFighterBG: return HasRow<LobbyFighterBGProto>(call, "LobbyFighterBGTable", index);
+    case GoodsType::LobbyFighterVoice: return HasRow<LobbyFighterVoiceProto>(call, "LobbyFighterVoiceTable", index);
+    case GoodsType::LobbyBGM: return HasRow<LobbyBGMProto>(call, "LobbyBGMTable", index);
+    default: return true;
+    }
+}
+
+// Tells whether a player can get all that the goods contain.
+bool CanBeDelivered(const Call& call, const ShopGoodsProto& goods)
+{
+    Account account = call.account;
+    Call trial{account, call.accounts, call.tables, call.world, call.now};
+    try {
+        for (const auto& [type, index, count] : goods.Slots()) {
+            if (!IsInTables(trial, type, index))
+                return false;
+            if (type != GoodsType::None && type != GoodsType::Character)
+                Give(trial, type, index, count);
+        }
+        return true;
+    } catch (const Refusal&) {
+        return false;
+    }
+}
+
 // The shop may still show goods that have gone off sale since it was opened, at midnight for example.
 void RefuseUnlessOnSale(Call& call, const ShopState& state, const ShopGoodsProto& goods)
 {
     // The client has a text for this code.
     constexpr int32_t SoldOut = 593003;
+    if (!CanBeDelivered(call, goods))
+        throw Refusal{Refusal::BadRequest, "Nobody could get these goods."};
     const bool isOver = goods.useGoodsCloseTime != 0 && goods.useGoodsCloseTime <= call.now;
     if (goods.visible == 0 || call.now < goods.useGoodsOpenTime || isOver)
         throw Refusal{SoldOut};
@@ -205,6 +262,18 @@ api::BillingInitializeResponse RegisterOrder(Call& call, const api::BillingIniti
     return {.InitializeResult = order.dump()};
 }
 
+// What a player gets for goods that are no more: as many diamonds as the sample sells for that price. An old order
+// doesn't tell the price, and counts as one for the dearest goods.
+ShopGoodsProto Compensation(const Order& order)
+{
+    const float price = order.goods ? order.goods->priceValue : 10;
+    return {.shopGoodsIndex = order.goodsIndex,
+            .shopIndex = 1,
+            .goodsType01 = GoodsType::Currency,
+            .goodsId01 = static_cast<int32_t>(CurrencyType::DIA),
+            .goodsValue01 = static_cast<int32_t>(std::ceil(price)) * 120};
+}
+
 // Returns the verdict on one purchase. An order is delivered once, however often its receipt comes.
 int32_t Settle(Call& call, ShopState& state, const std::string& transactionId)
 {
@@ -218,14 +287,8 @@ int32_t Settle(Call& call, ShopState& state, const std::string& transactionId)
     if (std::exchange(order->isDelivered, true))
         return DeliveredBefore;
 
-    // Nobody knows any more what was paid for, so this is as much as the sample's dearest goods bring.
-    const ShopGoodsProto compensation{.shopGoodsIndex = order->goodsIndex,
-                                      .shopIndex = 1,
-                                      .goodsType01 = GoodsType::Currency,
-                                      .goodsId01 = static_cast<int32_t>(CurrencyType::DIA),
-                                      .goodsValue01 = 1200};
     const ShopGoodsProto* goods = GoodsOf(call, *order);
-    Deliver(call, state, goods ? *goods : compensation);
+    Deliver(call, state, goods && CanBeDelivered(call, *goods) ? *goods : Compensation(*order));
     return Delivered;
 }
 
