@@ -496,10 +496,16 @@ TEST_F(Wallet, BlackDiaIsExchangedWhileTheWindowIsOpen)
     WaitFor(SceneType::Lobby);
 
     // The server's window counts, even when the client's week says otherwise.
-    world.On("web redDiaStorage/exchangeInfo")
-        .Body(R"({"redDiaStorage": {"startTime": 1799154000000, "sellTime": 1799254000000}})");
-    Visit("Black diamonds", eUIType::V_BlackDiaExchange_canvas);
-    WaitForText("Closed for now. Opens again in 1 h");
-    WaitFor(SceneType::Lobby);
+    const std::pair<const char*, const char*> windows[] = {
+        {R"({"redDiaStorage": {"startTime": 1799154000000, "sellTime": 1799254000000}})",
+         "Closed for now. Opens again in 1 h"},
+        {R"({"redDiaStorage": {"startTime": 0, "sellTime": 0}})", "The exchange is closed."},
+    };
+    for (const auto& [window, notice] : windows) {
+        world.On("web redDiaStorage/exchangeInfo").Body(window);
+        Visit("Black diamonds", eUIType::V_BlackDiaExchange_canvas);
+        WaitForText(notice);
+        WaitFor(SceneType::Lobby);
+    }
 }
 } // namespace

@@ -95,7 +95,10 @@ void Controller_BlackDiaExchange::SetAmount(int64_t fm)
 
 std::string Controller_BlackDiaExchange::ClosedText() const
 {
+    // A server may name only times that are over.
     const TimeSpan left = DateTimeExts::GetRemainTime(m_model.NextStart());
+    if (left <= TimeSpan{})
+        return FormatTag("System.Corvane.CurrencyExchange.TimeNotice.Closed.01.Name");
     return core::FormatForPlayer("{0} {1}", FormatTag("System.Corvane.CurrencyExchange.TimeNotice.Closed.02.Name"),
                                  DateTimeExts::GetRemainTime(left));
 }
