@@ -112,7 +112,8 @@ void DefineStoreKit(HostState& host)
         [&host](const Request&) {
             Json open = Json::array();
             for (const Json& purchase : host.saved["purchases"])
-                open.push_back(purchase);
+                if (purchase["platformId"] == host.saved["playerId"])
+                    open.push_back(purchase);
             return HostState::Success({{"purchases", open}});
         },
         0);

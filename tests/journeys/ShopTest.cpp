@@ -453,6 +453,23 @@ TEST_F(Shop, APaidPurchaseArrivesAlsoWhenItsGoodsHaveLeftTheStore)
     ExpectBalancesOfServer();
 }
 
+// The servers know the purchase only for the account that has made it.
+TEST_F(Shop, AnotherPlayerOfThisDeviceUsesUpNoPurchase)
+{
+    StartInLobby();
+    EnterShop();
+    const size_t seen = world.Seen("web billing/vqbillVerify").size();
+    world.On("web billing/vqbillVerify").Never();
+    Tap("$0.99");
+    WaitUntil("the receipt", [&] { return world.Seen("web billing/vqbillVerify").size() > seen; });
+    SceneManager::ResetSessionAndRestartGame();
+    ReturnToLobby();
+    EXPECT_EQ(MyInfo::Account()->AccountID, "P00002");
+    Tap("V_Lobby_canvas/Mail");
+    WaitFor(eUIType::V_PostBox_canvas);
+    EXPECT_TRUE(world.Seen("host consumeItems").empty());
+}
+
 TEST_F(Shop, SellsRedDiaInItsWindow)
 {
     StartInLobby();
