@@ -6,18 +6,6 @@
 #include "data/messages/BillingMessages.h"
 #include "data/messages/ExchangeMessages.h"
 #include "data/messages/PlayerMessages.h"
-#include "data/tables/account/AccountIconFrameProto.h"
-#include "data/tables/account/AccountIconProto.h"
-#include "data/tables/account/AccountTitleBGProto.h"
-#include "data/tables/account/AccountTitleProto.h"
-#include "data/tables/account/LobbyBGMProto.h"
-#include "data/tables/account/LobbyFighterBGProto.h"
-#include "data/tables/account/LobbyFighterProto.h"
-#include "data/tables/account/LobbyFighterVoiceProto.h"
-#include "data/tables/items/ControllerBoxProto.h"
-#include "data/tables/items/ItemProto.h"
-#include "data/tables/items/JewelProto.h"
-#include "data/tables/items/MysteryBoxProto.h"
 #include "data/tables/shop/ShopGoodsProto.h"
 #include "peers/web/Calendar.h"
 #include "peers/web/Mailbox.h"
@@ -28,7 +16,7 @@
 #include <ranges>
 
 namespace peers::shop_rules {
-using namespace TAV::Table::Protocol;
+using TAV::Table::Protocol::ShopGoodsProto;
 
 // A purchase for real money, from its registration on.
 struct Order {
@@ -98,29 +86,10 @@ int32_t BuyCount(const ShopState& state, int32_t goodsIndex)
     return count == state.counts.end() ? 0 : count->buyCount;
 }
 
-template <class Row>
-bool HasRow(Call& call, const std::string& table, int32_t index)
+// A slot may be empty, and everybody has all fighters.
+bool IsNothingToGive(GoodsType type)
 {
-    return call.tables.Find<Row>(table, [&](const Row& row) { return row.index() == index; });
-}
-
-bool IsInTables(Call& call, GoodsType type, int32_t index)
-{
-    switch (type) {
-    case GoodsType::Item: return HasRow<ItemProto>(call, "ItemTable", index);
-    case GoodsType::Jewel: return HasRow<JewelProto>(call, "JewelTable", index);
-    case GoodsType::ControllerBox: return HasRow<ControllerBoxProto>(call, "ControllerBoxTable", index);
-    case GoodsType::MysteryBox: return HasRow<MysteryBoxProto>(call, "MysteryBoxTable", index);
-    case GoodsType::ProfileIcon: return HasRow<AccountIconProto>(call, "AccountIconTable", index);
-    case GoodsType::ProfileIconFrame: return HasRow<AccountIconFrameProto>(call, "AccountIconFrameTable", index);
-    case GoodsType::AccountTitle: return HasRow<AccountTitleProto>(call, "AccountTitleTable", index);
-    case GoodsType::AccountTitleBG: return HasRow<AccountTitleBGProto>(call, "AccountTitleBGTable", index);
-    case GoodsType::LobbyFighter: return HasRow<LobbyFighterProto>(call, "LobbyFighterTable", index);
-    case GoodsType::LobbyFighterBG: return HasRow<LobbyFighterBGProto>(call, "LobbyFighterBGTable", index);
-    case GoodsType::LobbyFighterVoice: return HasRow<LobbyFighterVoiceProto>(call, "LobbyFighterVoiceTable", index);
-    case GoodsType::LobbyBGM: return HasRow<LobbyBGMProto>(call, "LobbyBGMTable", index);
-    default: return true;
-    }
+    return type == GoodsType::None || type == GoodsType::Character;
 }
 
 // Tells whether a player can get all that the goods contain.
@@ -130,9 +99,9 @@ bool CanBeDelivered(const Call& call, const ShopGoodsProto& goods)
     Call trial{account, call.accounts, call.tables, call.world, call.now};
     try {
         for (const auto& [type, index, count] : goods.Slots()) {
-            if (!IsInTables(trial, type, index))
+            if (!HasGoods(call, type, index))
                 return false;
-            if (type != GoodsType::None && type != GoodsType::Character)
+            if (!IsNothingToGive(type))
                 Give(trial, type, index, count);
         }
         return true;
@@ -146,14 +115,9 @@ void RefuseUnlessOnSale(Call& call, const ShopState& state, const ShopGoodsProto
 {
     // The client has a text for this code.
     constexpr int32_t SoldOut = 593003;
-    if (!CanBeDelivered(call, goods))
-        throw Refusal{Refusal::BadRequest, "Nobody could get these goods."};
     const bool isOver = goods.useGoodsCloseTime != 0 && goods.useGoodsCloseTime <= call.now;
-    if (goods.visible == 0 || call.now < goods.useGoodsOpenTime || isOver)
+    if (goods.visible == 0 || call.now < goods.useGoodsOpenTime || isOver || !CanBeDelivered(call, goods))
         throw Refusal{SoldOut};
-    for (const auto& [type, index, count] : goods.Slots())
-        if (!HasGoods(call, type, index))
-            throw Refusal{SoldOut};
     if (!goods.IsUnlimited() && BuyCount(state, goods.index()) >= goods.purchaseLimitCount)
         throw Refusal{SoldOut};
     if (goods.beforeGoodsIndex == 0)
@@ -179,7 +143,7 @@ void Deliver(Call& call, ShopState& state, const ShopGoodsProto& goods)
 
     // The last mail comes on top of the mailbox.
     for (const auto& [type, index, count] : std::views::reverse(slots)) {
-        if (type == GoodsType::None)
+        if (IsNothingToGive(type))
             continue;
         if (comeByMail)
             SendPost(call, {.postType = static_cast<int32_t>(PostData_PostType::ShopPurchase),
