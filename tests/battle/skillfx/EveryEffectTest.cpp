@@ -1,4 +1,5 @@
 #include "app/services/Indicator.h"
+#include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/animation/AnimationEffect.h"
 #include "battle/skillfx/director/SkillEffectPatchData.h"
@@ -276,6 +277,19 @@ TEST(EveryEffect, AChangeOfTheBodyDoesntStartItsSkillAgain)
     EXPECT_GT(fight.Left().currentSkill()->NormalizedTime(), 0.15f);
     StepUpTo(fight, FramesWatched);
     EXPECT_TRUE(fight.Left().IsIdle());
+}
+
+// The next round would never begin.
+TEST(EveryEffect, ASkillThatStartsItselfAgainEndsSomeTimeAfterTheRound)
+{
+    ScriptedFight fight(WithExtraEffect("CinemaPlayAnimation", R"({"animationState": "Attack"})"));
+    StepUpTo(fight, FramesWatched);
+    ASSERT_FALSE(fight.Left().IsIdle());
+    fight.Service().SetEnableSync(false);
+    const RoutineHandle wait = fight.Left().StartRoutine(InGameManager::Instance()->PVPWaitSkillEnd());
+    for (int32_t frame = 0; wait.IsRunning() && frame < 900; ++frame)
+        fight.Tick();
+    EXPECT_FALSE(wait.IsRunning());
 }
 
 // The last frame before the end is nearly there, and how near depends on the client once the round is over.

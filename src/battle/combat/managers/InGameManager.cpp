@@ -19,6 +19,7 @@
 #include "core/ids/scenes.h"
 #include "core/ids/tables.h"
 #include "core/math/FloatCompare.h"
+#include "core/time/Time.h"
 #include "core/time/TimeScaler.h"
 #include "core/time/ToolsWaits.h"
 #include "data/model/match/BaseRule.h"
@@ -193,6 +194,9 @@ Routine InGameManager::SetSlow(float scale, float duration)
 // up.
 static Routine LetSkillRunOut(Ref<Character> fighter)
 {
+    // What still runs after that many seconds would never end, such as a skill whose own effect starts it again.
+    constexpr float LongestSkill = 10;
+    float waited = 0;
     while (fighter && fighter->animationDriver && fighter->animationDriver->IsPlaying(AnimationState::Attack)) {
         if (FloatCompare::LessOrEqualTo(fighter->animationDriver->GetAnimationSpeed(), 0.1f))
             fighter->animationDriver->SetSpeed(1);
@@ -201,11 +205,14 @@ static Routine LetSkillRunOut(Ref<Character> fighter)
         if (fighter->battle)
             fighter->battle->ClearReservedData();
         Skill* skill = fighter->currentSkill();
-        if (skill && (skill->IsChargingLoop() || (skill->m_isLoop && skill->TotalLoopCount() == -1))) {
-            skill->CancelSkill(false, false);
+        const bool isEndless = skill && (skill->IsChargingLoop() || (skill->m_isLoop && skill->TotalLoopCount() == -1));
+        if (isEndless || waited > LongestSkill) {
+            if (skill)
+                skill->CancelSkill(false, false);
             co_return;
         }
         co_await NextFrame();
+        waited += Time::unscaledDeltaTime();
     }
 }
 
