@@ -65,6 +65,15 @@ struct Shop : Journey {
         ExpectNotice("Bought: " + std::string(goods));
     }
 
+    // Pays in the store for the goods that cost $0.99. That step of the purchase is never answered.
+    void PayAndBeCutOffAt(std::string_view step)
+    {
+        const size_t seen = world.Seen(step).size();
+        world.On(std::string(step)).Never();
+        Tap("$0.99");
+        WaitUntil("the step", [&] { return world.Seen(step).size() > seen; });
+    }
+
     void ExpectNotice(std::string_view text)
     {
         WaitForText(text);
@@ -311,9 +320,7 @@ TEST_F(Shop, PaysAtTheTitleForGoodsThatWereChosenOnAPc)
 {
     StartInLobby();
     EnterShop();
-    world.On("web billing/vqbillVerify").Never();
-    Tap("$0.99");
-    WaitUntil("the receipt", [&] { return world.Seen("web billing/vqbillVerify").size() > 1; });
+    PayAndBeCutOffAt("web billing/vqbillVerify");
 
     // The purchase that was cut off is settled first.
     const char* order = R"({"PcBillingData": "buy?shopIndex=1&shopGoodsIndex=1&itemId=dev.pack1"})";
@@ -398,10 +405,7 @@ TEST_F(Shop, StorePurchaseThatIsCutOffIsSettledOnce)
     int32_t expected = 0;
     for (const char* step : {"web billing/vqbillVerify", "host consumeItems"}) {
         SCOPED_TRACE(step);
-        const size_t seen = world.Seen(step).size();
-        world.On(step).Never();
-        Tap("$0.99");
-        WaitUntil("the step", [&] { return world.Seen(step).size() > seen; });
+        PayAndBeCutOffAt(step);
         Relaunch();
         ReturnToLobby();
 
@@ -423,10 +427,7 @@ TEST_F(Shop, APaidPurchaseArrivesAlsoWhenItsGoodsHaveLeftTheStore)
 {
     StartInLobby();
     EnterShop();
-    const size_t seen = world.Seen("web billing/vqbillVerify").size();
-    world.On("web billing/vqbillVerify").Never();
-    Tap("$0.99");
-    WaitUntil("the receipt", [&] { return world.Seen("web billing/vqbillVerify").size() > seen; });
+    PayAndBeCutOffAt("web billing/vqbillVerify");
 
     // No goods have this number.
     world.Web().Change(ServerAccount().accountId, [](peers::Call& call) {
@@ -458,10 +459,7 @@ TEST_F(Shop, AnotherPlayerOfThisDeviceUsesUpNoPurchase)
 {
     StartInLobby();
     EnterShop();
-    const size_t seen = world.Seen("web billing/vqbillVerify").size();
-    world.On("web billing/vqbillVerify").Never();
-    Tap("$0.99");
-    WaitUntil("the receipt", [&] { return world.Seen("web billing/vqbillVerify").size() > seen; });
+    PayAndBeCutOffAt("web billing/vqbillVerify");
     SceneManager::ResetSessionAndRestartGame();
     ReturnToLobby();
     EXPECT_EQ(MyInfo::Account()->AccountID, "P00002");
