@@ -455,7 +455,7 @@ TEST_F(Shop, APaidPurchaseArrivesAlsoWhenItsGoodsHaveLeftTheStore)
 }
 
 // The servers know the purchase only for the account that has made it.
-TEST_F(Shop, AnotherPlayerOfThisDeviceUsesUpNoPurchase)
+TEST_F(Shop, AnotherPlayerOfThisDeviceUsesUpOnlyHisOwnPurchases)
 {
     StartInLobby();
     EnterShop();
@@ -466,6 +466,18 @@ TEST_F(Shop, AnotherPlayerOfThisDeviceUsesUpNoPurchase)
     Tap("V_Lobby_canvas/Mail");
     WaitFor(eUIType::V_PostBox_canvas);
     EXPECT_TRUE(world.Seen("host consumeItems").empty());
+
+    Back();
+    EnterShop();
+    Buy("100 Diamonds");
+
+    // The device's store would take equal numbers for one purchase.
+    const auto numberOfOrder = [this](const char* accountId) {
+        const auto features = world.Web().AccountOf(accountId).features;
+        const std::string& shop = std::ranges::find(features, "shop", &api::KeyValueObject::Key)->Value;
+        return ParseJson(shop).at("orders").at(0).at("transactionId");
+    };
+    EXPECT_NE(numberOfOrder("P00001"), numberOfOrder("P00002"));
 }
 
 TEST_F(Shop, SellsRedDiaInItsWindow)

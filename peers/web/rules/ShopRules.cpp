@@ -215,7 +215,8 @@ api::BillingInitializeResponse RegisterOrder(Call& call, const api::BillingIniti
     RefuseUnlessOnSale(call, state, goods);
     RefuseAboveLimitOfAge(call, state, goods);
 
-    const std::string transactionId = std::to_string(1001 + state.orders.size());
+    // The store keeps the open purchases of all players of a device by these numbers.
+    const std::string transactionId = std::to_string(call.account.usn * 1'000'000 + std::ssize(state.orders) + 1);
     state.orders.push_back({transactionId, goods.index(), false, call.now, goods});
     call.account.Store("shop", state);
     const Json order = {{"resCode", 0},
