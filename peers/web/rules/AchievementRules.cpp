@@ -49,8 +49,6 @@ struct ReachedPhase {
     int32_t event = 0;
     int32_t phase = 0;
     FIELDS(ReachedPhase, event, phase)
-
-    bool operator==(const ReachedPhase&) const = default;
 };
 
 // What an account has reached and claimed.
@@ -195,13 +193,13 @@ bool CanClaim(const Call& call, const Progress& progress, const EventFighterMast
     return isUsed && isRunning && isReached && std::ranges::count(progress.claimedPhases, phase.index()) == 0;
 }
 
-void SendReward(Call& call, const EventFighterMasteryProto& event, const EventFighterMasteryPhaseProto& phase)
+void SendReward(Call& call, int32_t masteryEvent, const EventFighterMasteryPhaseProto& phase)
 {
     SendPost(call, {.postType = MasteryEventPost,
                     .contentsType = static_cast<int32_t>(phase.rewardGoodsType),
                     .contentsIndex = phase.rewardGoodsIndex,
                     .contentsCount = phase.rewardCount,
-                    .postStringIndex1 = event.index()});
+                    .postStringIndex1 = masteryEvent});
 }
 
 EventMasteryAchievementResponse ClaimPhase(Call& call, const EventMasteryAchievementRewardRequest& request)
@@ -214,7 +212,7 @@ EventMasteryAchievementResponse ClaimPhase(Call& call, const EventMasteryAchieve
     if (!CanClaim(call, progress, event, phase))
         throw Refusal{Refusal::EventHasEnded};
     progress.claimedPhases.push_back(phase.index());
-    SendReward(call, event, phase);
+    SendReward(call, event.index(), phase);
     call.account.Store(Feature, progress);
     return StateOfEvent(call, event.index());
 }
@@ -269,10 +267,12 @@ void BeginEvents(Call& call, Progress& progress, int64_t lastMonth)
         record.ProcessCount = record.CompleteCount = 0;
         record.RewardGiveTime = 0;
     }
-    for (const auto& [event, phase] : PhasesOfEvents(call))
-        if (std::ranges::count(progress.reachedPhases, ReachedPhase{event.index(), phase.index()}) > 0 &&
-            std::ranges::count(progress.claimedPhases, phase.index()) == 0)
-            SendReward(call, event, phase);
+    for (const ReachedPhase& reached : progress.reachedPhases) {
+        const auto* phase = call.tables.Find<EventFighterMasteryPhaseProto>(
+            "EventFighterMasteryPhaseTable", [&](const auto& row) { return row.index() == reached.phase; });
+        if (phase && std::ranges::count(progress.claimedPhases, reached.phase) == 0)
+            SendReward(call, reached.event, *phase);
+    }
     progress.reachedPhases.clear();
     progress.claimedPhases.clear();
     progress.before = CountsOf(call);
