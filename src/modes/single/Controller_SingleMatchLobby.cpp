@@ -321,10 +321,10 @@ void Controller_SingleMatchLobby::EndSelectSeqence()
 // The order in which the fighters step in by their slots.
 static constexpr Multi_DuelModeModel::Sequence OrderBySlots{1, 2, 3};
 
-// Returns `otherwise` when the notice has no whole order for this player. Entries without a slot stand in the order of
-// the slots.
+// Returns the order of the slots when the notice has no whole order for this player. Entries without a slot stand in
+// that order, too.
 static Multi_DuelModeModel::Sequence OrderOf(const c2s::Response::MatchSequenceCompleteNotify& match,
-                                             std::string_view accountId, const Multi_DuelModeModel::Sequence& otherwise)
+                                             std::string_view accountId)
 {
     Multi_DuelModeModel::Sequence order{};
     int32_t place = 0;
@@ -338,7 +338,7 @@ static Multi_DuelModeModel::Sequence OrderOf(const c2s::Response::MatchSequenceC
         if (slot >= 1 && slot <= Multi_DuelModeModel::m_maxSquence)
             order[slot - 1] = entry.character_order();
     }
-    return std::ranges::is_permutation(order, OrderBySlots) ? order : otherwise;
+    return std::ranges::is_permutation(order, OrderBySlots) ? order : OrderBySlots;
 }
 
 // The server may close the phase before a player has sent an order. Both clients read the same notice, so they agree on
@@ -346,15 +346,11 @@ static Multi_DuelModeModel::Sequence OrderOf(const c2s::Response::MatchSequenceC
 void Controller_SingleMatchLobby::OnMatchSequenceCompleteNotify(const c2s::Response::MatchSequenceCompleteNotify& match)
 {
     StoreMatchData(match);
-    const Multi_DuelModeModel::Sequence order = OrderOf(match, Opponent().AccountID, OrderBySlots);
+    const Multi_DuelModeModel::Sequence order = OrderOf(match, Opponent().AccountID);
     Opponent().SequenceList->assign(order.begin(), order.begin() + Multi_DuelModeModel::m_maxSquence);
     Opponent().IsSelectSequenceEnd = true;
-    Multi_DuelModeModel::Sequence& mine = ModelBattle->m_myCharacterSequence;
-    const bool hasSent = std::exchange(Me().IsSelectSequenceEnd, true);
-
-    // A notice without any order tells the opponent nothing of the one that was sent.
-    const bool isSentOrderKnown = hasSent && !match.match_sequence_list().empty();
-    mine = OrderOf(match, Me().AccountID, isSentOrderKnown ? mine : OrderBySlots);
+    ModelBattle->m_myCharacterSequence = OrderOf(match, Me().AccountID);
+    Me().IsSelectSequenceEnd = true;
     EndSelectSeqence();
 }
 
