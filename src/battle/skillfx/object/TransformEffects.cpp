@@ -4,6 +4,7 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/actor/Actor.h"
 #include "core/math/FloatCompare.h"
+#include "core/time/SyncClock.h"
 
 REGISTER(SkillEffectAttachObject);
 REGISTER(SkillEffectDetachObject);
@@ -215,9 +216,11 @@ void SkillEffectScaleSize::EndEffect()
     if (!Owner())
         return;
 
-    // After a round, skills run out at each client's own pace. So who has grown for good gets the exact size.
+    // After a round, each client lets the skills run out at its own pace. So whoever grows for good gets the exact size
+    // then, however far he has got.
     const bool isGrown =
-        GetSkill() && FloatCompare::GreaterOrEqualTo(GetSkill()->NormalizedTime(), EndNormalizedTime());
+        !SyncClock::current->m_enableSync ||
+        (GetSkill() && FloatCompare::GreaterOrEqualTo(GetSkill()->NormalizedTime(), EndNormalizedTime()));
     if (!m_isKeepSize)
         Owner()->transform->SetLocalScale(m_state.originSize);
     else if (isGrown)
