@@ -220,8 +220,12 @@ public:
 
     // The periodic clock.
     bool m_isPeriodicImpact = false;
-    float m_fDurationTime = 0;             // a working phase
-    float m_fIntervalTime = 0;             // a rest; longer than the hit delay, or the attacker gets no further
+    float m_fDurationTime = 0; // seconds of a working phase
+
+    // Seconds of a rest. Each hit stops the attacker's clip for the hit delay, so with a shorter rest the skill never
+    // goes on.
+    float m_fIntervalTime = 0;
+
     bool m_isWorking = false;              // the first phase is a working one
     bool m_endProcessDurationTime = false; // the tests end for good once the clock has reached m_fDurationTime
     int32_t m_nRepeatCount = -1;           // the phases that may hit, or -1 for no limit; see m_isResetCollidedList
