@@ -56,13 +56,12 @@ struct OtherTables : testing::Test {
 
     void Change(const std::function<void(peers::Call&)>& change) { world->Web().Change(accountId, change); }
 
-    // The author takes the goods out of the store. What the servers know of the player stays.
-    void SignInAgainWithoutGoods(int32_t goodsIndex)
+    // The author removes a row. What the servers know of the player stays.
+    void SignInAgainWithout(const std::string& table, const char* column, int32_t index)
     {
         const auto features = Account().features;
-        Edit("ShopGoodsTable", [&](Json& rows) {
-            std::erase_if(rows.get_ref<Json::array_t&>(),
-                          [&](const Json& row) { return row.at("shopGoodsIndex") == goodsIndex; });
+        Edit(table, [&](Json& rows) {
+            std::erase_if(rows.get_ref<Json::array_t&>(), [&](const Json& row) { return row.at(column) == index; });
         });
         SignIn();
         Change([&](peers::Call& call) { call.account.features = features; });
@@ -285,6 +284,20 @@ TEST_F(OtherTables, WhatAMasteryEventOwesIsMailedAlsoWhenThePlayerCameBackAfterI
     EXPECT_EQ(mails(), before + 1);
 }
 
+TEST_F(OtherTables, WhatAMasteryEventOwesIsMailedAlsoWhenTheEventIsGone)
+{
+    SignIn();
+    Change([](peers::Call& call) {
+        call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = 1, .totalLevel = 1}}};
+        peers::AchievementNews(call, false);
+    });
+    SignInAgainWithout("EventFighterMasteryTable", "eventFighterMasteryIndex", 1);
+    const auto mails = [this] { return Ask("post/postRead", {{"pageNo", 1}}).at("postList").size(); };
+    const size_t before = mails();
+    now += 4 * peers::Week;
+    EXPECT_EQ(mails(), before + 1);
+}
+
 TEST_F(OtherTables, APhaseThatSeveralMasteryEventsShareIsRewardedOnce)
 {
     Edit("EventFighterMasteryTable", [](Json& rows) {
@@ -436,7 +449,7 @@ TEST_F(OtherTables, WhatMinorsHaveSpentCountsAlsoWhenTheGoodsAreGone)
         const Json order = ParseJson(reply.at("InitializeResult").get<std::string>());
         Ask("billing/vqbillVerify", {{"Purchases", Json::array({order}).dump()}});
     }
-    SignInAgainWithoutGoods(22);
+    SignInAgainWithout("ShopGoodsTable", "shopGoodsIndex", 22);
     EXPECT_THAT(([&] { Ask("billing/vqbillInitialize", {{"shopGoodsIndex", 1}, {"itemId", "dev.pack1"}}); }),
                 testing::Throws<peers::Refusal>(testing::Field(&peers::Refusal::code, ExceedsLimit)));
 }
@@ -461,7 +474,7 @@ TEST_F(OtherTables, APaidPurchaseIsDeliveredAlsoWhenTheGoodsAreGone)
         shop["orders"].push_back(lost);
         saved = shop.dump();
     });
-    SignInAgainWithoutGoods(21);
+    SignInAgainWithout("ShopGoodsTable", "shopGoodsIndex", 21);
 
     for (const std::string& purchases :
          {paid, paid, std::string(R"([{"transactionId": "lost"}, {"transactionId": "old"}])")})
