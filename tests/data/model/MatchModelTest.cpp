@@ -196,6 +196,31 @@ TEST(DuelModel, TheServersListsReachTheirOwnersOnEitherSide)
     EXPECT_TRUE(me->GetCharacter(1)->MasteryData->IsOpen);
 }
 
+TEST(DuelEnding, OneHitPointLeftIsEnoughToWin)
+{
+    struct Case {
+        const char* what;
+        Fixed64 mine, other;
+        eGameResult result;
+        DuelEnding::Cause cause;
+    };
+
+    const Fixed64 onePoint = Fixed64(1) / 13000;
+    const Case cases[] = {
+        {"the opponent is down", onePoint, 0, eGameResult::Win, DuelEnding::Cause::KnockOut},
+        {"the player is down", 0, onePoint, eGameResult::Lose, DuelEnding::Cause::KnockOut},
+        {"both are down", 0, 0, eGameResult::Draw, DuelEnding::Cause::KnockOut},
+        {"both stand", onePoint, 1, eGameResult::Lose, DuelEnding::Cause::TimeUp},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        DuelEnding ending;
+        ending.EndRound(c.mine, c.other, /*isTimeUp=*/true, /*isLastRound=*/true);
+        EXPECT_EQ(ending.RoundResult(), c.result);
+        EXPECT_EQ(ending.RoundCause(), c.cause);
+    }
+}
+
 TEST(LatencyStatistics, OnlySamplesOfARunningRoundCount)
 {
     TCPLatencyModel::AddLatency(999);

@@ -26,7 +26,10 @@ bool NetCodeCondition::IsDoubleKO() const
 
 bool NetCodeCondition::IsDraw() const
 {
-    return IsDoubleKO() || HpShareOf(netCode->m_myActiveCharacter) == HpShareOf(netCode->m_otherActiveCharacter);
+    // The share of a single hit point equals that of none.
+    if (IsExistDeadCharacter())
+        return IsDoubleKO();
+    return HpShareOf(netCode->m_myActiveCharacter) == HpShareOf(netCode->m_otherActiveCharacter);
 }
 
 std::string NetCodeCondition::GetLoseAccountID() const
@@ -35,7 +38,7 @@ std::string NetCodeCondition::GetLoseAccountID() const
         return {};
     const Character* mine = netCode->m_myActiveCharacter;
     const Character* other = netCode->m_otherActiveCharacter;
-    return OwnerOfFighter(HpShareOf(mine) < HpShareOf(other) ? mine : other);
+    return OwnerOfFighter(HpShareOf(mine).CompareTo(HpShareOf(other)) < 0 ? mine : other);
 }
 
 int32_t NetCodeCondition::GetLoseTeamSide() const

@@ -9,8 +9,10 @@ void DuelEnding::StartRound(bool isExtraRound)
 
 void DuelEnding::EndRound(Fixed64 myHealth, Fixed64 otherHealth, bool isTimeUp, bool isLastRound)
 {
+    // The share of a single hit point is so small that only exact comparisons tell it from none.
+    const bool isKnockOut = myHealth.Equals(0) || otherHealth.Equals(0);
     m_isRoundRunning = false;
-    if (myHealth <= 0 || otherHealth <= 0)
+    if (isKnockOut)
         m_roundCause = Cause::KnockOut;
     else if (isTimeUp)
         m_roundCause = Cause::TimeUp;
@@ -20,10 +22,10 @@ void DuelEnding::EndRound(Fixed64 myHealth, Fixed64 otherHealth, bool isTimeUp, 
 
     m_hasPlayerLeft |= m_roundCause == Cause::PlayerLeft;
     m_isPerfect = m_roundCause == Cause::KnockOut && std::max(myHealth, otherHealth) >= 1;
-    if (myHealth == otherHealth)
+    if (isKnockOut ? myHealth.Equals(otherHealth) : myHealth == otherHealth)
         m_resultByHealth = eGameResult::Draw;
     else
-        m_resultByHealth = myHealth > otherHealth ? eGameResult::Win : eGameResult::Lose;
+        m_resultByHealth = myHealth.CompareTo(otherHealth) > 0 ? eGameResult::Win : eGameResult::Lose;
 }
 
 eGameResult DuelEnding::RoundResult() const

@@ -163,6 +163,7 @@ TEST(PlayerRole, ReportsWhoLost)
         {"the local player on the left", true, 0, 1, "left", 0, hpZero},
         {"the local player on the right", false, 1, 0, "right", 1, hpZero},
         {"the opponent on the left", false, 0.25f, 0.5f, "left", 0, timeOut},
+        {"to an opponent with hardly a hit point left", true, 0, 0.00005f, "left", 0, hpZero},
         {"both at once", true, 0, 0, "", 2, hpZero},
         {"equal shares", true, 0.5f, 0.5f, "", 2, timeOut},
     };
