@@ -270,13 +270,19 @@ TEST(EveryEffect, AnObjectInTheHandIsSeenAfterAChangeOfTheBody)
     EXPECT_TRUE(effect->createdObject()->IsActiveInHierarchy());
 }
 
-TEST(EveryEffect, AChangeOfTheBodyDoesntStartItsSkillAgain)
+TEST(EveryEffect, AChangeOfTheBodyLeavesItsSkillAsItIs)
 {
-    ScriptedFight fight(WithExtraEffect("SkillEffectChangePreset", R"({"m_presetIndex": 1, "m_playState": "Attack"})"));
-    StepUpTo(fight, CastFrame + 10);
-    EXPECT_GT(fight.Left().currentSkill()->NormalizedTime(), 0.15f);
-    StepUpTo(fight, FramesWatched);
-    EXPECT_TRUE(fight.Left().IsIdle());
+    const auto timeOfTheSkill = [](const FightSetUp& setUp) {
+        ScriptedFight fight(setUp);
+        StepUpTo(fight, CastFrame + 30);
+        const float time = fight.Left().currentSkill()->NormalizedTime();
+        StepUpTo(fight, FramesWatched);
+        EXPECT_TRUE(fight.Left().IsIdle());
+        return time;
+    };
+    EXPECT_EQ(
+        timeOfTheSkill(WithExtraEffect("SkillEffectChangePreset", R"({"m_presetIndex": 1, "m_playState": "Attack"})")),
+        timeOfTheSkill({}));
 }
 
 // The next round would never begin.

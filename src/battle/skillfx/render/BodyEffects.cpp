@@ -20,17 +20,25 @@ void SkillEffectChangePreset::StartEffect()
     if (!preset && m_presetIndex >= 0)
         return;
 
-    // A skill that plays in this state goes on where it is. Played from its start, it would come back to this effect
-    // again and again.
-    const float time = owner->animationDriver ? owner->animationDriver->GetAnimationNormalizedTime(m_playState) : 0;
+    // A skill that plays in this state goes on where it is, with its own clip and speed. Played from its start, it
+    // would come back to this effect again and again.
+    ActorAnimationDriver* driver = owner->animationDriver;
+    const bool goesOn = driver && driver->IsPlaying(m_playState);
+    const float time = goesOn ? driver->GetAnimationNormalizedTime(m_playState) : 0;
+    const float speed = goesOn ? driver->GetAnimationSpeed() : 1;
+    AnimationClip* clip = goesOn ? driver->GetAnimationClip(m_playState) : nullptr;
     presets->ApplyPreset(m_presetIndex);
     owner->ResetAnimationDriver(nullptr, {});
     if (preset) {
         owner->NodeEffectInitialize(preset->m_nodeEffectListIndex);
         owner->InitializeTextureVariation(preset->m_textureVariationInfo);
     }
-    if (owner->animationDriver)
-        owner->animationDriver->PlayAnimation(m_playState, 0, std::max(time, 0.0f));
+    if (goesOn) {
+        driver->SetAnimation(m_playState, clip);
+        driver->SetSpeed(speed);
+    }
+    if (driver)
+        driver->PlayAnimation(m_playState, 0, time);
 }
 
 void SkillEffectHideRenderObject::StartEffect()
