@@ -115,19 +115,26 @@ TEST(KnockOut, ABlowDoesTheDamageOfTheFormula)
     }
 }
 
-// Nobody could press anything to end it, and the next round would never begin.
-TEST(KnockOut, TheWinnersEndlessLoopEndsWithTheRound)
+// Nobody could press anything to end it, and the next round would never begin. It ends at the same place on both
+// clients, so neither lets the other fighter finish first.
+TEST(KnockOut, AnEndlessLoopEndsAtOnceWithTheRound)
 {
-    ScriptedFight fight({.beforeSkills = [](Character& fighter) {
-        if (const Transform* drive = fighter.transform->FindBelow("Drive"))
-            drive->object->Get<Skill>()->m_isLoop = true;
-    }});
-    for (int32_t frame = 0; frame < 90; ++frame)
-        fight.Step({.left = {0, frame == 0 ? AnimationState::Skill01 : AnimationState::None}});
-    ASSERT_TRUE(fight.Left().currentSkill());
-    fight.Service().SetEnableSync(false);
-    const RoutineHandle wait = fight.Left().StartRoutine(InGameManager::Instance()->PVPWaitSkillEnd());
-    fight.TickTimes(90);
-    EXPECT_FALSE(wait.IsRunning());
+    for (const bool isLocalLeft : {true, false}) {
+        ScriptedFight fight({.isLocalLeft = isLocalLeft, .beforeSkills = [](Character& fighter) {
+                                 if (const Transform* drive = fighter.transform->FindBelow("Drive"))
+                                     drive->object->Get<Skill>()->m_isLoop = true;
+                             }});
+        fight.Step({.left = {0, AnimationState::Skill01}, .right = {0, AnimationState::Skill01}});
+        for (int32_t frame = 0; frame < 5; ++frame)
+            fight.Step();
+        const Skill* loop = fight.Left().currentSkill();
+        ASSERT_TRUE(loop && loop->isCasting());
+        ASSERT_TRUE(fight.Right().IsAttacking());
+        fight.Service().SetEnableSync(false);
+        const RoutineHandle wait = fight.Left().StartRoutine(InGameManager::Instance()->PVPWaitSkillEnd());
+        EXPECT_FALSE(loop->isCasting());
+        fight.TickTimes(90);
+        EXPECT_FALSE(wait.IsRunning());
+    }
 }
 } // namespace

@@ -218,7 +218,13 @@ static Routine LetSkillRunOut(Ref<Character> fighter)
 
 Routine InGameManager::PVPWaitSkillEnd()
 {
-    co_await LetSkillRunOut(currentControlCharacter());
-    co_await LetSkillRunOut(currentOtherCharacter());
+    // Both begin at once. One after the other, a loop would be given up at another place on each client.
+    std::vector<RoutineHandle> skills;
+    for (Character* fighter : {currentControlCharacter(), currentOtherCharacter()})
+        if (fighter)
+            skills.push_back(fighter->StartRoutine(LetSkillRunOut(fighter)));
+    for (const RoutineHandle& skill : skills)
+        while (skill.IsRunning())
+            co_await NextFrame();
     co_await Seconds(0.1);
 }

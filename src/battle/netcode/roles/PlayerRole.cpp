@@ -84,7 +84,10 @@ void NetCodeAction_Player::CharacterRoundEnd()
 void NetCodeInput_Player::ProcessInputKey()
 {
     if (netCode->m_currentFrame <= netCode->maxSyncFrame) {
-        DeliverFrame();
+        // After a knock-out each client gets a few frames further, but not equally many. What is pressed then could
+        // begin on one client only.
+        if (!netCode->RoundEnd)
+            DeliverFrame();
         const SyncSimulation::InputData other = netCode->OtherInputs().At(netCode->m_currentFrame);
         netCode->m_predictionManager.SetLastProcessInput(other);
         netCode->m_isPredictionState = other.isPrediction;

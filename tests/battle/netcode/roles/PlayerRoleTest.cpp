@@ -146,6 +146,19 @@ TEST(PlayerRole, AKnockOutCountsOnlyWhenItsFrameIsCertain)
     EXPECT_EQ(fight.outcome->endFrame, delay + 3);
 }
 
+// The other client may get no further before the server ends the round, and would never see it.
+TEST(PlayerRole, WhatIsPressedAfterAKnockOutBeginsNothing)
+{
+    ScriptedFight fight;
+    fight.Right().SyncHP(0);
+    fight.Step();
+    ASSERT_TRUE(fight.IsOver());
+    for (int32_t frame = 0; frame < 3; ++frame)
+        fight.Step({.left = {0, AnimationState::Skill01}});
+    EXPECT_EQ(fight.Frame(), fight.outcome->endFrame + 3);
+    EXPECT_FALSE(fight.Left().IsAttacking());
+}
+
 TEST(PlayerRole, ReportsWhoLost)
 {
     constexpr int32_t timeOut = 1;
