@@ -22,6 +22,7 @@
 #include "data/tables/battle/ModeTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "engine/audio/Audio.h"
+#include "engine/graphics/Camera.h"
 #include "engine/ui/RectTransform.h"
 #include "modes/duel/Controller_Multi_Duel.h"
 #include "modes/team/UIPopup_TeamInterview.h"
@@ -359,6 +360,26 @@ TEST_F(Duel, TheRefereesVerdictHoldsInTheNextRound)
     EXPECT_EQ(&Other(), rival);
     EXPECT_EQ(Other().currentHp(), Fixed64(50));
     EXPECT_FALSE(Other().IsDead());
+}
+
+TEST_F(Duel, TheCameraKeepsWhomAShotKnocksOutFromAfar)
+{
+    StartMatch();
+    StartFight();
+    Mine().ResetPosition(Other().position() + Vec3{6.5f, 0, 0});
+    Other().SetCurrentHP(1);
+    Other().StartRoutine(SendIdleInputs(!isOnTheLeft));
+    Press(Key('q'));
+    WaitUntil("the round's end", [] { return Service().RoundEnd; });
+    EndRound(false);
+    for (int32_t frame = 0; frame < 150; ++frame) {
+        Frames(1);
+        for (const Character* fighter : {&Mine(), &Other()}) {
+            const Vec3 head = fighter->transform->FindBelow("Bip001 Head")->Position();
+            const float seenAt = GameDefine::gameCamera->WorldToViewport(head).x;
+            ASSERT_LT(std::abs(seenAt - 0.5f), 0.5f) << "frame " << frame;
+        }
+    }
 }
 
 TEST_F(Duel, AMarkerLiesBelowTheControlledFighterInEachRound)

@@ -337,15 +337,18 @@ Routine Controller_Multi_Duel::ShowRoundEndUI()
 
 Routine Controller_Multi_Duel::ShowLastBlow()
 {
-    if (model->Ending.RoundCause() != DuelEnding::Cause::KnockOut || model->m_gameEndByAbuse)
+    if (model->Ending.RoundCause() != DuelEnding::Cause::KnockOut || model->m_gameEndByAbuse || !MyFighter() ||
+        !OtherFighter())
         co_return;
     ShowController(false);
     const float seconds = model->IsGameEnd() ? 2 : 1.3f;
+
+    // Both fighters stay in the picture: the one who has struck from afar, and the other who flies off afterwards.
+    const float distance = std::abs(MyFighter()->position().x - OtherFighter()->position().x);
     CameraManager::Instance()->ZoomCamera({.settings = {.moveType = ZoomCamera_MoveType::E04_OutQuad_x2,
                                                         .returnType = ZoomCamera_MoveType::E04_OutQuad_x2,
-                                                        .targetFOV = -8,
+                                                        .targetFOV = std::clamp(distance - 10, -8.0f, -3.0f),
                                                         .moveTime = seconds,
-                                                        .remainTime = 0.3f,
                                                         .returnTime = 0.5f},
                                            .owner = MyFighter(),
                                            .isChangeTarget = true});
