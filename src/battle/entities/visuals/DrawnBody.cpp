@@ -128,7 +128,7 @@ float FlightOf(const Actor& actor)
 AnimationState StanceOf(const Actor& actor)
 {
     using enum ids::Ombrine_AnimationState;
-    for (const AnimationState stance : {Idle_Battle, Run, Back_Walk, Guard})
+    for (const AnimationState stance : {Idle_Battle, Run, Back_Walk, Guard, Down_Recover, KnockDown_Recover})
         if (actor.animationDriver && actor.animationDriver->IsPlaying(stance))
             return stance;
     return None;
@@ -307,7 +307,7 @@ void DrawnBody::AddBonesBelow(const Transform& parent)
 void DrawnBody::DrawLimbs(const Motion& motion)
 {
     m_isDrawnElsewhere = true;
-    const float standing = HeightOfLowerFoot();
+    const float lowest = LowestHeight();
     const float middleOfTurn = 4 * motion.turn * (1 - motion.turn);
     for (const Bone& each : m_bones) {
         if (!each.bone || !each.twin)
@@ -319,19 +319,19 @@ void DrawnBody::DrawLimbs(const Motion& motion)
                           Slerp(turned * Quat::Euler(degrees, 0, 0), each.before, motion.change));
     }
 
-    // On the ground the feet keep their height.
+    // On the ground the feet keep their height, or whatever a lying body rests on.
     const Transform* pelvis = m_bones.empty() ? nullptr : m_bones[0].bone.Get();
     if (pelvis && (motion.turn > 0 || motion.change > 0)) {
-        const Vec3 sinking{0, standing - HeightOfLowerFoot(), 0};
+        const Vec3 sinking{0, lowest - LowestHeight(), 0};
         pelvis->DrawAt(pelvis->LocalPosition() + sinking, pelvis->DrawnLocal().rotation);
     }
 }
 
-float DrawnBody::HeightOfLowerFoot() const
+float DrawnBody::LowestHeight() const
 {
     float lowest = std::numeric_limits<float>::max();
     for (const Bone& each : m_bones)
-        if (each.bone && each.bone->object->name.ends_with(" Foot"))
+        if (each.bone)
             lowest = std::min(lowest, DrawnHeight(*each.bone.Get(), *m_model.Get()));
     return lowest;
 }

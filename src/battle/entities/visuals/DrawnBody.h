@@ -79,7 +79,7 @@ private:
     void UpdateTurn();
     void UpdateStance();
     void DrawLimbs(const Motion& motion);
-    float HeightOfLowerFoot() const;
+    float LowestHeight() const;
     void DrawInPlace();
 
     // A rollback leads back over fewer frames than this.

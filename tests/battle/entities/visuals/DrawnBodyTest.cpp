@@ -75,14 +75,19 @@ TEST(DrawnBody, WhoIsPulledIsSeenOnTheWay)
     EXPECT_LT(farthestDrawnStep, 0.45f);
 }
 
-float DrawnX(const Transform* part)
+Vec3 DrawnPlace(const Transform* part)
 {
     Vec3 point;
     for (const Transform* each = part; each; each = each->Parent()) {
         const auto drawn = each->DrawnLocal();
         point = drawn.position + drawn.rotation * Scale(drawn.scale, point);
     }
-    return point.x;
+    return point;
+}
+
+float DrawnX(const Transform* part)
+{
+    return DrawnPlace(part).x;
 }
 
 // A roll that ends inside the opponent is pushed out in one frame of the fight.
@@ -130,6 +135,31 @@ TEST(DrawnBody, WhoIsLetGoFallsWhereTheBodyHung)
     ASSERT_NE(lastHeld, 0);
     EXPECT_FALSE(victim.HasCondition(ActorConditions::Catched));
     EXPECT_NEAR(DrawnX(victim.m_trBip001), lastHeld, 0.2f);
+}
+
+// Who holds the stick gets up right after the blow, and others do so from the ground.
+TEST(DrawnBody, WhoGetsUpIsSeenFallingFirst)
+{
+    for (const float stick : {-1.0f, 0.0f}) {
+        SCOPED_TRACE(stick);
+        ScriptedFight fight({.hasFullRage = true});
+        const Character& victim = fight.Right();
+        const Transform* pelvis = victim.m_trBip001->FindBelow("Bip001 Pelvis");
+        fight.Left().ResetPosition(victim.position() + Vec3{1.2f, 0, 0});
+        float lowest = 1;
+        float farthestStep = 0;
+        float last = DrawnPlace(pelvis).y;
+        for (int32_t frame = 0; frame < 90; ++frame) {
+            fight.Step(
+                {.left = {0, frame == 2 ? AnimationState::EscapeSkill : AnimationState::None}, .right = {stick}});
+            const float height = DrawnPlace(pelvis).y;
+            farthestStep = std::max(farthestStep, std::abs(height - std::exchange(last, height)));
+            lowest = std::min(lowest, height);
+        }
+        EXPECT_LT(lowest, 0.4f);
+        EXPECT_GT(lowest, 0) << "the body sinks into the ground";
+        EXPECT_LT(farthestStep, 0.3f);
+    }
 }
 
 TEST(DrawnBody, WhoIsPutSomewhereElseIsSeenThereAtOnce)
