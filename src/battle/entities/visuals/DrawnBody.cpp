@@ -183,18 +183,21 @@ float DrawnBody::RemainingTurnAfter(const Step& last, const Step& now) const
     return std::max(remaining - AnimationSpeedOf(*m_actor) * SyncClock::current->m_fixedTime / seconds, 0.0f);
 }
 
-// For the fight, whoever is pulled, grabbed or pushed out of the other body is in the new place at once. A skill that
-// takes its own fighter elsewhere means it so.
-float DrawnBody::RemainingWayAfter(const Step& last, const Step& now) const
+// For the fight, whoever is pulled, grabbed or pushed out of the other body is in the new place at once, and whoever
+// breaks away in the air is on the ground. A skill that takes its own fighter to another side means it so.
+Vec3 DrawnBody::RemainingWayAfter(const Step& last, const Step& now) const
 {
     constexpr float MetresPerSecond = 18;
     if (!m_actor->VisibleMesh() || CameraManager::NowAnimationCamera())
-        return 0;
+        return {};
     const float farthest = MetresPerSecond * SyncClock::current->m_fixedTime;
-    const float step = last.position.x - now.position.x;
-    const bool isMoved = std::abs(step) > farthest && !m_actor->IsAttacking();
-    const float way = last.remainingWay + (isMoved ? step : 0);
-    return std::copysign(std::max(std::abs(way) - farthest, 0.0f), way);
+    const auto remaining = [farthest](float before, float step, bool isMeant) {
+        const float way = before + (std::abs(step) > farthest && !isMeant ? step : 0);
+        return std::copysign(std::max(std::abs(way) - farthest, 0.0f), way);
+    };
+    const Vec3 step = last.position - now.position;
+    return {remaining(last.remainingWay.x, step.x, m_actor->IsAttacking()),
+            remaining(last.remainingWay.y, step.y, m_actor->HasCondition(ActorConditions::Catched)), 0};
 }
 
 const DrawnBody::Step* DrawnBody::PresentStep() const
@@ -243,11 +246,11 @@ void DrawnBody::OnLateFrame()
     const float turn = SmoothStep(m_turn);
     const Motion motion{turn, SmoothStep(SweepOf(*m_actor)), FlightOf(*m_actor), turn > 0 ? 0 : SmoothStep(m_change)};
     const Step* now = PresentStep();
-    const float remainingWay = now ? now->remainingWay : 0;
+    const Vec3 remainingWay = now ? now->remainingWay : Vec3();
 
     // Nobody trembles on the way to another place.
-    const float tremble = remainingWay == 0 ? TrembleOf(*m_actor) : 0;
-    const Vec3 way = m_correction + Vec3{remainingWay, 0, 0};
+    const float tremble = remainingWay == Vec3() ? TrembleOf(*m_actor) : 0;
+    const Vec3 way = m_correction + remainingWay;
     if (turn > 0 || tremble != 0 || way != Vec3()) {
         const Transform& root = *m_actor->m_meshRoot.Get();
         const Vec3 offset = Vec3{0, 0, tremble} + m_actor->transform->VectorToLocal(way);

@@ -36,10 +36,10 @@ private:
         Vec3 position;
         float remainingTurn = 0;
 
-        // How far along x the body still is from its place.
-        float remainingWay = 0; // metres
+        // How far the body still is from its place.
+        Vec3 remainingWay;
 
-        Vec3 DrawnPosition() const { return position + Vec3{remainingWay, 0, 0}; }
+        Vec3 DrawnPosition() const { return position + remainingWay; }
     };
 
     // How far a joint bends in each motion.
@@ -72,7 +72,7 @@ private:
     void Record();
     const Step* PresentStep() const;
     float RemainingTurnAfter(const Step& last, const Step& now) const;
-    float RemainingWayAfter(const Step& last, const Step& now) const;
+    Vec3 RemainingWayAfter(const Step& last, const Step& now) const;
     void FindBones();
     void AddBonesBelow(const Transform& parent);
     void UpdateCorrection();

@@ -162,6 +162,29 @@ TEST(DrawnBody, WhoGetsUpIsSeenFallingFirst)
     }
 }
 
+TEST(DrawnBody, WhoBreaksAwayInTheAirIsSeenOnTheWayDown)
+{
+    ScriptedFight fight({.hasFullRage = true});
+    const Character& victim = fight.Right();
+    const Transform* pelvis = victim.m_trBip001->FindBelow("Bip001 Pelvis");
+    fight.Left().ResetPosition(victim.position() + Vec3{1.7f, 0, 0});
+    float farthestFall = 0;
+    float farthestDrawnFall = 0;
+    float last = 0;
+    float lastDrawn = 0;
+    for (int32_t frame = 0; frame < 90; ++frame) {
+        const bool breaksAway = victim.position().y > 1 && frame % 4 < 2;
+        fight.Step({.left = {0, frame == 2 ? AnimationState::Skill03 : AnimationState::None},
+                    .right = {0, breaksAway ? AnimationState::EscapeSkill : AnimationState::None}});
+        const float height = victim.position().y;
+        const float drawn = DrawnPlace(pelvis).y;
+        farthestFall = std::max(farthestFall, std::exchange(last, height) - height);
+        farthestDrawnFall = std::max(farthestDrawnFall, std::exchange(lastDrawn, drawn) - drawn);
+    }
+    EXPECT_GT(farthestFall, 0.9f);
+    EXPECT_LT(farthestDrawnFall, 0.45f);
+}
+
 TEST(DrawnBody, WhoIsPutSomewhereElseIsSeenThereAtOnce)
 {
     ScriptedFight fight;
