@@ -7,6 +7,7 @@
 #include "peers/web/Settings.h"
 #include "peers/web/WebRule.h"
 
+#include <chrono>
 #include <map>
 
 namespace peers {
@@ -146,6 +147,25 @@ void AddToHistory(Call& call, const HistoryEntry& entry)
     else
         match_history::Prepend(history.singles, match_history::SingleRecord(call, entry));
     call.account.Store(match_history::Feature, history);
+}
+
+// The folder is named after the year and the month, which has no leading zero.
+std::string ReplayPath(int64_t time, const std::string& fileName)
+{
+    using namespace std::chrono;
+    const year_month_day date(floor<days>(sys_time<milliseconds>(milliseconds(time))));
+    return fmt::format("{}{}/{}", static_cast<int>(date.year()), static_cast<unsigned>(date.month()), fileName);
+}
+
+std::set<std::string> ReplaysOf(const Account& player)
+{
+    const auto history = player.Load<match_history::History>(match_history::Feature);
+    std::set<std::string> paths;
+    for (const auto& match : history.singles)
+        paths.insert(ReplayPath(match.CreateTime, match.ReplayFileName));
+    for (const auto& match : history.teams)
+        paths.insert(ReplayPath(match.CreateTime, match.ReplayFileName));
+    return paths;
 }
 
 std::vector<int32_t> FavoriteFightersOf(const Account& player, int32_t season)

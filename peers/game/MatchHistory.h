@@ -1,6 +1,8 @@
 #pragma once
 #include "peers/game/Match.h"
 
+#include <set>
+
 namespace peers {
 struct Account;
 struct Call;
@@ -16,6 +18,12 @@ struct HistoryEntry {
 
 // Enters a match in the caller's account, from where the web API's two history calls list it.
 void AddToHistory(Call& call, const HistoryEntry& entry);
+
+// Returns where clients look for the replay of a match that was decided at this time, below the folder of all replays.
+std::string ReplayPath(int64_t time, const std::string& fileName);
+
+// Returns the paths of the replays that the player's history lists.
+std::set<std::string> ReplaysOf(const Account& player);
 
 // Returns the fighters whom the player has picked in the season's matches, the most popular first.
 std::vector<int32_t> FavoriteFightersOf(const Account& player, int32_t season);

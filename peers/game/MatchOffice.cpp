@@ -22,6 +22,7 @@
 
 #include <filesystem>
 #include <ranges>
+#include <regex>
 
 namespace peers {
 namespace match_office {
@@ -117,6 +118,12 @@ ReplayWriter::Fighter ToReplayFighter(const c2s::MatchSkillChar& skills)
     return fighter;
 }
 
+// The player chooses the data folder, so a folder "replay" in it may hold other files.
+bool IsNamedLikeReplay(const std::string& path)
+{
+    static const std::regex name(R"(\d{5,6}/\d+\.bin)");
+    return std::regex_match(path, name);
+}
 } // namespace match_office
 
 MatchOffice::MatchOffice(World& world) : m_world(world), m_tables(world.Content().tableRows)
@@ -128,12 +135,19 @@ MatchOffice::MatchOffice(World& world) : m_world(world), m_tables(world.Content(
         return;
 
     m_replayFolder = fs::path(world.options.accountsFile).replace_filename("replay");
-    std::error_code noFolder;
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(m_replayFolder, noFolder)) {
-        if (!entry.is_regular_file())
+    std::set<std::string> listed;
+    for (const Account& account : world.Web().Accounts())
+        listed.merge(ReplaysOf(account));
+    std::error_code ignored;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(m_replayFolder, ignored)) {
+        const std::string path = entry.path().lexically_relative(m_replayFolder);
+        if (!entry.is_regular_file() || !match_office::IsNamedLikeReplay(path))
             continue;
-        world.Delivery().PutFile("replay/" + entry.path().lexically_relative(m_replayFolder).string(), entry.path());
         m_lastRoomId = std::max(m_lastRoomId, std::atoi(entry.path().stem().c_str()));
+        if (listed.contains(path))
+            world.Delivery().PutFile("replay/" + path, entry.path());
+        else
+            fs::remove(entry.path(), ignored); // nobody can watch it any more
     }
 }
 
@@ -277,14 +291,10 @@ void MatchOffice::PunishLeaver(const Match::Player& player)
     });
 }
 
-// The folder is named after the year and the month, which has no leading zero. Every match adds a file, so they stay on
-// the disk.
+// Every match adds a file, so they stay on the disk.
 void MatchOffice::PublishReplay(const std::string& fileName, int64_t time, const std::string& bytes)
 {
-    using namespace std::chrono;
-    const year_month_day date(floor<days>(sys_time<milliseconds>(milliseconds(time))));
-    const std::string path =
-        fmt::format("{}{}/{}", static_cast<int>(date.year()), static_cast<unsigned>(date.month()), fileName);
+    const std::string path = ReplayPath(time, fileName);
     const std::string file = m_replayFolder + "/" + path;
     if (!m_replayFolder.empty() && engine::Files::Write(file, bytes) == engine::FileError::None)
         return m_world.Delivery().PutFile("replay/" + path, file);

@@ -11,7 +11,8 @@ class World;
 // enters the match in their history and publishes the replay.
 class MatchOffice {
 public:
-    // Publishes the replays that an earlier world has left beside the accounts file.
+    // Publishes the replays that an earlier world has left beside the accounts file, and deletes those that no player's
+    // history lists any more.
     explicit MatchOffice(World& world);
 
     // Returns how many players a match in this mode has, or 0 when there is no such mode.

@@ -461,6 +461,12 @@ WebApi::Guest WebApi::InviteRival(const std::string& forAccountId, const std::ve
     return m_server->InviteRival(m_server->FindAccount(forAccountId), others);
 }
 
+std::vector<Account> WebApi::Accounts() const
+{
+    const std::lock_guard lock(m_server->m_mutex);
+    return m_server->m_accounts;
+}
+
 Account WebApi::AccountOf(const std::string& accountId) const
 {
     const std::lock_guard lock(m_server->m_mutex);

@@ -56,6 +56,9 @@ public:
     // new account has, and is forgotten after some later ones.
     Guest InviteRival(const std::string& forAccountId, const std::vector<int64_t>& others);
 
+    // Returns copies of the players' accounts, without those of the computer's players.
+    std::vector<Account> Accounts() const;
+
     // Returns a copy. Throws std::out_of_range when there is no such account.
     Account AccountOf(const std::string& accountId) const;
 

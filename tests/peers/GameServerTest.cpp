@@ -3,6 +3,7 @@
 #include "engine/services/Http.h"
 #include "peers/delivery/DeliveryNetwork.h"
 #include "peers/game/GameServer.h"
+#include "peers/game/MatchHistory.h"
 #include "peers/lobby/ComputerPlayers.h"
 #include "peers/lobby/LobbyServer.h"
 #include "peers/web/Points.h"
@@ -1067,14 +1068,27 @@ TEST_F(ComputerPlayersCalled, TakeTheSeatOfAPersonWhoHasClosedTheGame)
     a.lobby.Await(c2s::MATCH_READY_NOTIFY);
 }
 
-// Every match adds one, so the memory would grow for as long as the player plays on.
-TEST(GameServerFiles, ReplaysStayOnTheDisk)
+// Every match adds one, so the memory or the disk would fill up for as long as the player plays on.
+TEST(GameServerFiles, AreTheReplaysThatAHistoryLists)
 {
+    constexpr int64_t InMarch2025 = 1'742'000'000'000;
     const TestFolder folder;
-    const std::string replay = folder.path + "/replay/20253/7.bin";
-    Files::Write(replay, "at the start");
-    peers::World world{{.built = &TestContent(), .accountsFile = folder.path + "/accounts.json"}};
-    Files::Write(replay, "later");
+    const std::string replays = folder.path + "/replay/20253/";
+    const peers::WorldOptions options{.built = &TestContent(), .accountsFile = folder.path + "/accounts.json"};
+    {
+        peers::World world{options};
+        world.Web().Change(world.Web().SignIn("a").accountId, [](peers::Call& call) {
+            const peers::Match match;
+            const peers::Match::Player player;
+            peers::AddToHistory(call, {match, player, InMarch2025, "7.bin"});
+        });
+    }
+    for (const char* name : {"7.bin", "8.bin", "8 (my best one).bin"})
+        Files::Write(replays + name, "at the start");
+    peers::World world{options};
+    EXPECT_FALSE(Files::Exists(replays + "8.bin"));
+    EXPECT_TRUE(Files::Exists(replays + "8 (my best one).bin"));
+    Files::Write(replays + "7.bin", "later");
     const auto call = Http::Send({.url = world.Delivery().Address() + "/replay/20253/7.bin"});
     while (!call->IsDone())
         std::this_thread::yield();
