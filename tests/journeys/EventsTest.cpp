@@ -81,6 +81,23 @@ TEST_F(EventJourney, TheFirstVisitOfADayOffersItsGiftOnce)
     WaitForText("Your reward from Gift Week");
 }
 
+TEST_F(EventJourney, ALobbyThatIsLeftOpenOverNightOffersTheGiftOfTheNewDay)
+{
+    StartInLobby();
+    Tap("Events");
+    Pass(Day);
+    Wait(61);
+    Tap("Claim");
+    CloseReward("reward of day 1");
+    Tap("P_EventPage_canvas/m_btnClose");
+    EXPECT_FALSE(HasDot(NewMarkUIType::Attendance));
+
+    WaitUntil("the dot", [] { return HasDot(NewMarkUIType::Attendance); }, 61);
+    Tap("Events");
+    Tap("Claim");
+    CloseReward("reward of day 2");
+}
+
 TEST_F(EventJourney, ARefusedGiftStaysToBeClaimed)
 {
     StartInLobby();

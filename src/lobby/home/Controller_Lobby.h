@@ -53,6 +53,10 @@ private:
     void RecvLobbyInfo(const api::LobbyResponse& reply);
     void SendAttendanceList();
     void SendBattlePassList();
+
+    // A new day has its own gift, also for whoever has left the lobby open over night.
+    Routine AskForEventsEachDay();
+
     void StartLobby();
     void SetSeasonInfo();
     void SetEventPage();
