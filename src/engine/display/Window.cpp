@@ -353,10 +353,17 @@ void FollowMachine()
         SDL_SetWindowFullscreen(s_window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
+// There is none after the only one has been switched off. SDL 2 then crashes when it waits for the display on Wayland,
+// or tells an input method on an X server where the text is.
+bool HasMonitor()
+{
+    return SDL_GetNumVideoDisplays() > 0;
+}
+
 // The input method is on only while something is being written.
 void FollowTyping()
 {
-    const std::optional<Rect> typingArea = internal::TypingArea();
+    const std::optional<Rect> typingArea = HasMonitor() ? internal::TypingArea() : std::nullopt;
     if (typingArea) {
         const SDL_Rect area = InWindow(*typingArea);
         SDL_SetTextInputRect(&area);
@@ -642,6 +649,8 @@ static bool s_isUnseen = false;
 // where no frame is ever torn, only the window with the focus waits, also in a program that uses X11 there.
 static bool WaitsForDisplay(bool hasFocus)
 {
+    if (!HasMonitor())
+        return false;
     const bool isOnWayland =
         SDL_GetCurrentVideoDriver() == std::string_view("wayland") || std::getenv("WAYLAND_DISPLAY");
     return hasFocus || (!isOnWayland && !s_isUnseen);
