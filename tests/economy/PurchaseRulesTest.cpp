@@ -65,17 +65,18 @@ TEST(PopupStore, AnOfferEndsWithItsGoodsOrWithTheShop)
     struct Case {
         const char* name;
         int64_t shopCloses, goodsClose, offerEnds;
+        int32_t isAlwaysOpen = 0;
     };
 
     const Case cases[] = {
-        {"the shop is always open", 0, 5, 5},
-        {"the goods go first", 9, 5, 5},
-        {"the shop closes first", 5, 9, 5},
+        {"the shop has no end", 0, 5, 5},  {"the shop's end doesn't count", 5, 9, 9, 1},
+        {"the goods go first", 9, 5, 5},   {"the shop closes first", 5, 9, 5},
         {"goods without an end", 5, 0, 0},
     };
     for (const Case& c : cases)
         EXPECT_EQ(
-            ShopManager::PopupStoreCloseTime({.useShopCloseTime = c.shopCloses}, {.useGoodsCloseTime = c.goodsClose}),
+            ShopManager::PopupStoreCloseTime({.ordinaryShopCehck = c.isAlwaysOpen, .useShopCloseTime = c.shopCloses},
+                                             {.useGoodsCloseTime = c.goodsClose}),
             c.offerEnds)
             << c.name;
 }

@@ -38,8 +38,8 @@ UIPopup_PopupStore::Stock StockOf(const ShopProto& shop, const ShopGoodsProto& g
 
 int64_t ShopManager::PopupStoreCloseTime(const ShopProto& shop, const ShopGoodsProto& goods)
 {
-    const bool closesWithGoods = shop.useShopCloseTime == 0 || goods.useGoodsCloseTime < shop.useShopCloseTime;
-    return closesWithGoods ? goods.useGoodsCloseTime : shop.useShopCloseTime;
+    const bool closes = shop.ordinaryShopCehck != 1 && shop.useShopCloseTime != 0;
+    return closes ? std::min(goods.useGoodsCloseTime, shop.useShopCloseTime) : goods.useGoodsCloseTime;
 }
 
 void ShopManager::RequestPopupStoreQtyList(Then<int32_t> withShopIndex)
