@@ -100,7 +100,7 @@ void UIView_ControllerItemMint::OnConfirmSelectMaterial(int64_t assetId)
 
 void UIView_ControllerItemMint::SetMintCurrency(int32_t currency1, int32_t currency2, float amount1, float amount2)
 {
-    m_objBtnCover->SetActive(amount1 == 0 || !Equipment::CanPay(currency1, amount1) ||
+    m_objBtnCover->SetActive(!m_materialItemData || !Equipment::CanPay(currency1, amount1) ||
                              !Equipment::CanPay(currency2, amount2));
 
     // There is no price before both controllers are chosen.
