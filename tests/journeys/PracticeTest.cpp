@@ -122,22 +122,26 @@ TEST_F(Practice, APauseInTheMiddleOfAnUltimateShowsTheInterface)
     Tap("START");
     peers::WaitForFight(*this);
     const auto isInterfaceShown = [] { return UIManager::Instance->UICamera()->IsEnabled(); };
+    const auto waitUntilHidden = [&] { WaitUntil("the interface to hide", [&] { return !isInterfaceShown(); }); };
     const auto beginUltimate = [&] {
         Tap("Skills ready");
         Tap("Full rage");
         Press(Key('f'));
-        WaitUntil("the interface to hide", [&] { return !isInterfaceShown(); });
+        waitUntilHidden();
     };
     beginUltimate();
     Tap("Partner");
     EXPECT_TRUE(isInterfaceShown());
     Back();
+    waitUntilHidden();
     WaitUntil("the end of the ultimate", [] { return !Mine().currentSkill(); });
 
     beginUltimate();
     Back();
     WaitFor(eUIType::P_SystemPopup);
     EXPECT_TRUE(isInterfaceShown());
+    Tap("P_SystemPopup/m_objCancelBtn");
+    waitUntilHidden();
 }
 
 // The pad's stored layout comes late.

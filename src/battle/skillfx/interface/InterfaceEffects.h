@@ -48,7 +48,12 @@ public:
 // Hides the whole interface.
 class SkillEffectHideAllUI : public SkillEffectBase {
 public:
+    using SkillEffectBase::UpdateEffect;
+
     void StartEffect() override { SetHidden(true); }
+
+    // A question or a menu may have shown the interface meanwhile.
+    void UpdateEffect() override { SetHidden(true); }
 
     // Doesn't mark the effect as ended, so it runs again in later steps.
     void EndEffect() override { SetHidden(false); }
