@@ -145,8 +145,12 @@ TEST_F(Results, TheLoadingPagePutsFightersInTheirOrder)
     EXPECT_EQ(NamesOn(*page->m_unitFighterListRight), "1Wren 2Pike 3Moss ") << "without an order";
     EXPECT_EQ(page->m_txtTeamRight->text, "Your team");
     EXPECT_TRUE(IsOnBlue(*page->m_unitFighterListRight->m_unitUserInfo));
-    const Image& badge = *page->m_unitFighterListLeft->m_unitUserInfo->m_unitMiddleTierIcon->m_imgTierIcon;
-    EXPECT_TRUE(badge.IsRunning() && badge.sprite) << "in the first season nobody has a tier of an earlier one";
+    const auto hasBadge = [](const UIUnit_UserInfo& user) {
+        const Image& badge = *user.m_unitMiddleTierIcon->m_imgTierIcon;
+        return badge.IsRunning() && badge.sprite;
+    };
+    EXPECT_TRUE(hasBadge(*page->m_unitFighterListLeft->m_unitUserInfo))
+        << "in the first season nobody has a tier of an earlier one";
 
     left.TeamSlotType = TAV::C2S::Protocol::eTEAM_SLOT_TYPE(3);
     page->SetData("Team match", {&right, &left}, {&right, &right, &right, &right}, false);
@@ -155,6 +159,7 @@ TEST_F(Results, TheLoadingPagePutsFightersInTheirOrder)
     EXPECT_EQ(NamesOn(*page->m_unitFighterListLeft), "1Wren - 3Ash ");
     EXPECT_EQ(NamesOn(*page->m_unitFighterListRight), "1Wren 2Wren 3Wren ");
     EXPECT_TRUE(IsShown("Challenger")) << "the title of each player";
+    EXPECT_TRUE(hasBadge(*page->m_unitFighterListLeft->m_unitSlots[2]->m_unitUserInfo));
     EXPECT_FALSE(IsOnBlue(*page->m_unitFighterListLeft->m_unitSlots[0]->m_unitUserInfo));
     EXPECT_TRUE(IsOnBlue(*page->m_unitFighterListRight->m_unitSlots[2]->m_unitUserInfo));
 }
