@@ -274,6 +274,11 @@ std::vector<api::RewardContents> DrawGroup(const Call& call, int32_t rewardGroup
 std::vector<api::RewardContents> GiveGroup(Call& call, int32_t rewardGroup)
 {
     std::vector<api::RewardContents> rewards = DrawGroup(call, rewardGroup);
+    const size_t lost = std::erase_if(rewards, [&](const api::RewardContents& reward) {
+        return !HasGoods(call, static_cast<GoodsType>(reward.GoodsType), reward.ContentsIndex);
+    });
+    if (lost > 0 && rewards.empty())
+        throw Refusal{Refusal::BadRequest, "The game no longer has what this would give."};
     for (api::RewardContents& reward : rewards)
         reward = Give(call, static_cast<GoodsType>(reward.GoodsType), reward.ContentsIndex, reward.ContentsCount);
     return rewards;

@@ -27,7 +27,7 @@ api::RewardContents Give(Call& call, GoodsType type, int32_t index, int32_t coun
 // draw, and their probabilities are the shares. Every other row is won by its own chance.
 std::vector<api::RewardContents> DrawGroup(const Call& call, int32_t rewardGroup);
 
-// Draws from a reward group, and gives the goods.
+// Draws from a reward group, and gives the goods that the tables have. Refuses when they lack all that was drawn.
 std::vector<api::RewardContents> GiveGroup(Call& call, int32_t rewardGroup);
 
 // Fills the lists that the replies of tickets, reward boxes and the post box share. The money is left to the rule.

@@ -378,6 +378,26 @@ TEST_F(OtherTables, MysteryBoxesOfALostKindTakeNoPlace)
     EXPECT_GT(Account().mysteryBoxes.size(), 4u);
 }
 
+TEST_F(OtherTables, NeitherBoxesNorMatchesGiveWhatIsGone)
+{
+    constexpr int32_t RewardBox = 23;
+    EditRows("RewardGroupTable", [](Json& row) {
+        if (row.at("goodsType") != "Currency")
+            row["goodsTypeIndex"] = 999;
+    });
+    SignIn();
+    Change([](peers::Call& call) {
+        call.account.mysteryBoxes = {{.mysteryBoxNo = 1, .mysteryBoxIndex = 1, .status = 1}};
+        peers::Give(call, GoodsType::Item, RewardBox, 1);
+    });
+    EXPECT_THROW(Ask("controller/mysteryBoxOpenEndNow", {{"mysteryBoxNo", 1}}), peers::Refusal);
+    EXPECT_EQ(Ask("item/rewardBox", {{"itemIndex", RewardBox}}).at("rewardContentsList").size(), 1u) << "the money";
+    for (int32_t match = 0; match < 3; ++match)
+        WinMatch();
+    EXPECT_EQ(Account().mysteryBoxes.size(), 1u);
+    EXPECT_GT(Account().exp, 0);
+}
+
 TEST_F(OtherTables, ABoxHoldsWhatItsChancesSay)
 {
     EditRows("ControllerBoxTable", [](Json& row) {

@@ -112,11 +112,7 @@ ItemSelectTicketResponse UseSelectTicket(Call& call, const ItemSelectTicketReque
 
 ItemRewardBoxResponse OpenRewardBox(Call& call, const ItemRewardBoxRequest& request)
 {
-    const auto rewards = GiveGroup(call, UseUp(call, request.itemIndex, ItemType::RewardBox));
-    for (const api::RewardContents& reward : rewards)
-        Require(HasGoods(call, static_cast<GoodsType>(reward.GoodsType), reward.ContentsIndex),
-                "This box holds what the game no longer has.");
-    return Report<ItemRewardBoxResponse>(call, rewards);
+    return Report<ItemRewardBoxResponse>(call, GiveGroup(call, UseUp(call, request.itemIndex, ItemType::RewardBox)));
 }
 
 // --- Jewels ---
