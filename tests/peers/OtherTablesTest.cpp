@@ -284,13 +284,14 @@ TEST_F(OtherTables, WhatAMasteryEventOwesIsMailedAlsoWhenThePlayerCameBackAfterI
     EXPECT_EQ(mails(), before + 1);
 }
 
-TEST_F(OtherTables, WhatAMasteryEventOwesIsMailedAlsoWhenTheEventIsGone)
+TEST_F(OtherTables, WhatAMasteryEventOwesIsMailedAlsoWhenTheEventAndItsPhasesAreGone)
 {
     SignIn();
     Change([](peers::Call& call) {
         call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = 1, .totalLevel = 1}}};
         peers::AchievementNews(call, false);
     });
+    Edit("EventFighterMasteryPhaseTable", [](Json& rows) { rows = Json::array(); });
     SignInAgainWithout("EventFighterMasteryTable", "eventFighterMasteryIndex", 1);
     const auto mails = [this] { return Ask("post/postRead", {{"pageNo", 1}}).at("postList").size(); };
     const size_t before = mails();

@@ -48,7 +48,10 @@ struct Counts {
 struct ReachedPhase {
     int32_t event = 0;
     int32_t phase = 0;
-    FIELDS(ReachedPhase, event, phase)
+
+    // The phase as it was reached, since it may leave the tables. Those from before it was kept have none.
+    std::optional<EventFighterMasteryPhaseProto> row;
+    FIELDS(ReachedPhase, event, phase, row)
 };
 
 // What an account has reached and claimed.
@@ -247,7 +250,7 @@ std::vector<AchievementInfo> CountProgress(Call& call, Progress& progress)
     for (const auto& [event, phase] : PhasesOfEvents(call))
         if (CanClaim(call, progress, event, phase) &&
             std::ranges::count(progress.reachedPhases, phase.index(), &ReachedPhase::phase) == 0)
-            progress.reachedPhases.push_back({event.index(), phase.index()});
+            progress.reachedPhases.push_back({event.index(), phase.index(), phase});
     return moved;
 }
 
@@ -268,8 +271,9 @@ void BeginEvents(Call& call, Progress& progress, int64_t lastMonth)
         record.RewardGiveTime = 0;
     }
     for (const ReachedPhase& reached : progress.reachedPhases) {
-        const auto* phase = call.tables.Find<EventFighterMasteryPhaseProto>(
+        const auto* known = call.tables.Find<EventFighterMasteryPhaseProto>(
             "EventFighterMasteryPhaseTable", [&](const auto& row) { return row.index() == reached.phase; });
+        const auto* phase = reached.row ? &*reached.row : known;
         if (phase && std::ranges::count(progress.claimedPhases, reached.phase) == 0)
             SendReward(call, reached.event, *phase);
     }
