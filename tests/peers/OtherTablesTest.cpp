@@ -74,6 +74,13 @@ struct OtherTables : testing::Test {
         return reply;
     }
 
+    // Returns what the store reports of the purchase.
+    std::string PayInStore(int32_t goodsIndex, const std::string& product)
+    {
+        const Json reply = Ask("billing/vqbillInitialize", {{"shopGoodsIndex", goodsIndex}, {"itemId", product}});
+        return Json::array({ParseJson(reply.at("InitializeResult").get<std::string>())}).dump();
+    }
+
     void WinMatch()
     {
         constexpr int32_t SingleMode = 10001;
@@ -465,11 +472,8 @@ TEST_F(OtherTables, WhatMinorsHaveSpentCountsAlsoWhenTheGoodsAreGone)
     constexpr int32_t ExceedsLimit = 120104;
     SignIn();
     Ask("player/ageLevelUpdate", {{"AgeLevel", 1}});
-    for (int32_t purchase = 0; purchase < 5; ++purchase) {
-        const Json reply = Ask("billing/vqbillInitialize", {{"shopGoodsIndex", 22}, {"itemId", "dev.pack3"}});
-        const Json order = ParseJson(reply.at("InitializeResult").get<std::string>());
-        Ask("billing/vqbillVerify", {{"Purchases", Json::array({order}).dump()}});
-    }
+    for (int32_t purchase = 0; purchase < 5; ++purchase)
+        Ask("billing/vqbillVerify", {{"Purchases", PayInStore(22, "dev.pack3")}});
     SignInAgainWithout("ShopGoodsTable", "shopGoodsIndex", 22);
     EXPECT_THAT(([&] { Ask("billing/vqbillInitialize", {{"shopGoodsIndex", 1}, {"itemId", "dev.pack1"}}); }),
                 testing::Throws<peers::Refusal>(testing::Field(&peers::Refusal::code, ExceedsLimit)));
@@ -478,8 +482,7 @@ TEST_F(OtherTables, WhatMinorsHaveSpentCountsAlsoWhenTheGoodsAreGone)
 TEST_F(OtherTables, APaidPurchaseIsDeliveredAlsoWhenTheGoodsAreGone)
 {
     SignIn();
-    const Json reply = Ask("billing/vqbillInitialize", {{"shopGoodsIndex", 21}, {"itemId", "dev.pack2"}});
-    const std::string paid = Json::array({ParseJson(reply.at("InitializeResult").get<std::string>())}).dump();
+    const std::string paid = PayInStore(21, "dev.pack2");
 
     // An older version kept only the index of the goods. The third order holds an item that has left the game, too.
     Change([](peers::Call& call) {
@@ -507,6 +510,16 @@ TEST_F(OtherTables, APaidPurchaseIsDeliveredAlsoWhenTheGoodsAreGone)
         if (post.at("postType") == static_cast<int32_t>(PostData_PostType::ShopPurchase))
             Ask("post/postReceive", {{"postNoInfo", post.at("postNo").dump()}});
     EXPECT_EQ(Account().money.dia, before + 550 + 1200 + 600);
+}
+
+TEST_F(OtherTables, CompensationCountsInTheShopThatHasSoldTheGoods)
+{
+    constexpr int32_t SummonTicket = 21;
+    SignIn();
+    const std::string paid = PayInStore(31, "dev.starter");
+    SignInAgainWithout("ItemTable", "itemIndex", SummonTicket);
+    const Json counts = Ask("billing/vqbillVerify", {{"Purchases", paid}}).at("ShopGoodsQtyList");
+    EXPECT_EQ(counts.at(0).at("shopIndex"), 3);
 }
 
 TEST_F(OtherTables, NobodyPaysForGoodsThatCantBeDelivered)

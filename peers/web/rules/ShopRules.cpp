@@ -228,15 +228,16 @@ api::BillingInitializeResponse RegisterOrder(Call& call, const api::BillingIniti
 }
 
 // What a player gets for goods that are no more: as many diamonds as the sample sells for that price. An old order
-// doesn't tell the price, and counts as one for the dearest goods.
+// tells neither shop nor price, and counts as one for the dearest goods.
 ShopGoodsProto Compensation(const Order& order)
 {
-    const float price = order.goods ? order.goods->priceValue : 10;
+    const ShopGoodsProto sold = order.goods.value_or(ShopGoodsProto{.shopIndex = 1, .priceValue = 10});
     return {.shopGoodsIndex = order.goodsIndex,
-            .shopIndex = 1,
+            .shopIndex = sold.shopIndex,
             .goodsType01 = GoodsType::Currency,
             .goodsId01 = static_cast<int32_t>(CurrencyType::DIA),
-            .goodsValue01 = static_cast<int32_t>(std::ceil(price)) * 120};
+            .goodsValue01 = static_cast<int32_t>(std::ceil(sold.priceValue)) * 120,
+            .purchaseResetType = sold.purchaseResetType};
 }
 
 // Returns the verdict on one purchase. An order is delivered once, however often its receipt comes.
