@@ -74,6 +74,18 @@ void AddGift(Call& call, Mailbox& box, GoodsType type, const std::string& table,
         Add(call, box, Gift(type, row->index(), 1, std::move(tag)));
 }
 
+// Goods that have left the game since they were bought turn into what they were worth, because nobody can collect them.
+// Call it for what is shown or given: the mailbox keeps the goods, since the tables may get them back.
+void RefundLostGoods(const Call& call, PostRead& post)
+{
+    const bool isRefundable = post.postStatusType != Received && post.postStringIndex4 > 0;
+    if (!isRefundable || HasGoods(call, static_cast<GoodsType>(post.contentsType), post.contentsIndex))
+        return;
+    post.contentsType = static_cast<int32_t>(GoodsType::Currency);
+    post.contentsIndex = post.postStringIndex3;
+    post.contentsCount = post.postStringIndex4;
+}
+
 // Returns the posts that have not expired. A new mailbox holds the welcome gifts.
 Mailbox Open(Call& call)
 {
@@ -133,9 +145,11 @@ PostReadResponse Read(Call& call, const PostReadRequest& request)
     call.account.Store(Feature, box);
     std::vector<PostRead> page =
         PageOf(box.posts, request.pageNo, PositiveSetting(call.tables, ConfigType::MaxPostOnPage, 10));
-    for (PostRead& post : page)
+    for (PostRead& post : page) {
+        RefundLostGoods(call, post);
         if (post.adminMsg.starts_with("Server."))
             post.adminMsg = ServerText(call, post.adminMsg);
+    }
     return {.serverTime = call.now, .postList = std::move(page), .postCount = CountOf(box)};
 }
 
@@ -159,6 +173,7 @@ PostReceiveResponse Receive(Call& call, const PostReceiveRequest& request)
 {
     const auto boxesBefore = std::ssize(call.account.controllerBoxes);
     PostReceiveResponse reply = ChangePosts(call, request, [&](Mailbox&, auto post) {
+        RefundLostGoods(call, *post);
         if (std::exchange(post->postStatusType, Received) == Received)
             throw Refusal{Refusal::BadRequest, "This mail has been collected already."};
         post->getPostTime = call.now;

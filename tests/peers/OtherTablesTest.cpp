@@ -56,15 +56,20 @@ struct OtherTables : testing::Test {
 
     void Change(const std::function<void(peers::Call&)>& change) { world->Web().Change(accountId, change); }
 
-    // The author removes a row. What the servers know of the player stays.
+    // The author has changed the tables. What the servers know of the player stays.
+    void SignInAgain()
+    {
+        const peers::Account account = Account();
+        SignIn();
+        Change([&](peers::Call& call) { call.account = account; });
+    }
+
     void SignInAgainWithout(const std::string& table, const char* column, int32_t index)
     {
-        const auto features = Account().features;
         Edit(table, [&](Json& rows) {
             std::erase_if(rows.get_ref<Json::array_t&>(), [&](const Json& row) { return row.at(column) == index; });
         });
-        SignIn();
-        Change([&](peers::Call& call) { call.account.features = features; });
+        SignInAgain();
     }
 
     Json Ask(const std::string& path, const Json& request = Json::object())
@@ -520,6 +525,39 @@ TEST_F(OtherTables, CompensationCountsInTheShopThatHasSoldTheGoods)
     SignInAgainWithout("ItemTable", "itemIndex", SummonTicket);
     const Json counts = Ask("billing/vqbillVerify", {{"Purchases", paid}}).at("ShopGoodsQtyList");
     EXPECT_EQ(counts.at(0).at("shopIndex"), 3);
+}
+
+TEST_F(OtherTables, GoodsThatLeaveTheGameWhileTheyLieInTheMailAreRefunded)
+{
+    constexpr int32_t SummonTicket = 21;
+    constexpr auto Dia = static_cast<int32_t>(CurrencyType::DIA);
+    constexpr auto Fm = static_cast<int32_t>(CurrencyType::FM);
+    const std::string items = content.tableRows["ItemTable"];
+    SignIn();
+    Ask("billing/vqbillVerify", {{"Purchases", PayInStore(31, "dev.starter")}});
+    Ask("shop/shopGoodsBuy", {{"shopGoodsIndex", 3}, {"buyCount", 1}, {"priceType", Dia}, {"priceValue", 10}});
+    SignInAgainWithout("ItemTable", "itemIndex", SummonTicket);
+
+    Json posts;
+    const auto goods = [&] {
+        posts = Ask("post/postRead", {{"pageNo", 1}}).at("postList");
+        std::vector<std::pair<int32_t, int32_t>> found;
+        for (const Json& post : posts)
+            if (post.at("postType") == static_cast<int32_t>(PostData_PostType::ShopPurchase))
+                found.emplace_back(post.at("contentsIndex"), post.at("contentsCount"));
+        return found;
+    };
+
+    // The tickets for diamonds, and the bundle of diamonds, FM and tickets for $2.99.
+    EXPECT_THAT(goods(), testing::ElementsAre(std::pair(Dia, 10), std::pair(Dia, 300), std::pair(Fm, 10'000),
+                                              std::pair(Dia, 120)));
+
+    // The tickets come back, but not those whose price has been collected.
+    Ask("post/postReceive", {{"postNoInfo", posts.at(0).at("postNo").dump()}});
+    content.tableRows["ItemTable"] = items;
+    SignInAgain();
+    EXPECT_THAT(goods(), testing::ElementsAre(std::pair(Dia, 10), std::pair(Dia, 300), std::pair(Fm, 10'000),
+                                              std::pair(SummonTicket, 5)));
 }
 
 TEST_F(OtherTables, NobodyPaysForGoodsThatCantBeDelivered)

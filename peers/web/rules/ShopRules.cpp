@@ -133,10 +133,24 @@ const ShopGoodsProto* GoodsOf(const Call& call, const Order& order)
     return order.goods ? &*order.goods : TryFindGoods(call, order.goodsIndex);
 }
 
+struct Worth {
+    CurrencyType currency;
+    int32_t amount;
+};
+
+// Returns the price. For real money it is as many diamonds as the sample sells for that.
+Worth WorthOf(const ShopGoodsProto& goods)
+{
+    const auto price = static_cast<int32_t>(std::ceil(goods.priceValue));
+    return goods.IsInAppGoods() ? Worth{CurrencyType::DIA, price * 120} : Worth{goods.priceType, price};
+}
+
 // Sends or gives the goods, and counts the purchase.
 void Deliver(Call& call, ShopState& state, const ShopGoodsProto& goods)
 {
     const auto slots = goods.Slots();
+    const auto filled = std::ranges::count_if(slots, [](const auto& slot) { return !IsNothingToGive(slot.type); });
+    const Worth worth = WorthOf(goods);
 
     // Goods without a shop belong to the battle pass, which counts them in the inventory.
     const bool comeByMail = goods.shopIndex != 0;
@@ -152,7 +166,9 @@ void Deliver(Call& call, ShopState& state, const ShopGoodsProto& goods)
                             .contentsCount = count,
                             .expireTime = NeverExpires,
                             .postStringIndex1 = goods.shopIndex,
-                            .postStringIndex2 = goods.index()});
+                            .postStringIndex2 = goods.index(),
+                            .postStringIndex3 = static_cast<int32_t>(worth.currency),
+                            .postStringIndex4 = static_cast<int32_t>(worth.amount / filled)});
         else
             Give(call, type, index, count);
     }
@@ -227,16 +243,16 @@ api::BillingInitializeResponse RegisterOrder(Call& call, const api::BillingIniti
     return {.InitializeResult = order.dump()};
 }
 
-// What a player gets for goods that are no more: as many diamonds as the sample sells for that price. An old order
-// tells neither shop nor price, and counts as one for the dearest goods.
-ShopGoodsProto Compensation(const Order& order)
+// What a player gets for goods that are no more. Those that neither the order nor the store knows count as the dearest.
+ShopGoodsProto Compensation(int32_t goodsIndex, const ShopGoodsProto* goods)
 {
-    const ShopGoodsProto sold = order.goods.value_or(ShopGoodsProto{.shopIndex = 1, .priceValue = 10});
-    return {.shopGoodsIndex = order.goodsIndex,
+    const ShopGoodsProto sold = goods ? *goods : ShopGoodsProto{.shopIndex = 1, .priceValue = 10};
+    const Worth worth = WorthOf(sold);
+    return {.shopGoodsIndex = goodsIndex,
             .shopIndex = sold.shopIndex,
             .goodsType01 = GoodsType::Currency,
-            .goodsId01 = static_cast<int32_t>(CurrencyType::DIA),
-            .goodsValue01 = static_cast<int32_t>(std::ceil(sold.priceValue)) * 120,
+            .goodsId01 = static_cast<int32_t>(worth.currency),
+            .goodsValue01 = worth.amount,
             .purchaseResetType = sold.purchaseResetType};
 }
 
@@ -254,7 +270,7 @@ int32_t Settle(Call& call, ShopState& state, const std::string& transactionId)
         return DeliveredBefore;
 
     const ShopGoodsProto* goods = GoodsOf(call, *order);
-    Deliver(call, state, goods && CanBeDelivered(call, *goods) ? *goods : Compensation(*order));
+    Deliver(call, state, goods && CanBeDelivered(call, *goods) ? *goods : Compensation(order->goodsIndex, goods));
     return Delivered;
 }
 
