@@ -176,6 +176,13 @@ TEST_F(Options, AreNeverSentToAnotherAccount)
     options.SyncStorageData();
     Settle();
     EXPECT_TRUE(world.Seen("web player/storageSet").empty());
+
+    // A player who signs out gets the options of his last visit back, not those of whoever came between.
+    options.SetValue(SettingType::BGM, 0.4f);
+    LocalPrefsManager::RemoveAll(/*keepAssetBundleData=*/true);
+    options.SyncStorageData();
+    Settle();
+    EXPECT_TRUE(world.Seen("web player/storageSet").empty());
 }
 
 TEST_F(Options, AKeyChangesWhenItIsSaved)

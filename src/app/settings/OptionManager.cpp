@@ -214,6 +214,10 @@ void OptionManager::OptionReset(bool containKeySetting)
         KeySettingManager::Instance()->ResetSettingAll();
     for (const StoredOption& option : StoredOptions)
         SetValueInternal(option.type, GetDefaultValue(option.type));
+
+    // No account's next sign-in may send what is there now, unless its own options come back.
+    if (!Settings::Has(KeptOptions))
+        ForgetUnsentChanges();
     Settings::Flush();
 }
 
@@ -399,10 +403,8 @@ void OptionManager::LoadStorageData()
 
 void OptionManager::RecvLoadStorageData(const GameData::StorageData& stored)
 {
-    if (stored.Datas.empty()) {
-        OptionReset(/*containKeySetting=*/false);
-        return ForgetUnsentChanges();
-    }
+    if (stored.Datas.empty())
+        return OptionReset(/*containKeySetting=*/false);
     if (SetFromText(stored.Datas))
         ForgetUnsentChanges();
 }

@@ -371,8 +371,9 @@ void OptionSettingController::OnClickControlSetting()
 
 void OptionSettingController::OnClickDataReset()
 {
-    OptionManager::Instance()->NoteUnsentChange();
     OptionManager::Instance()->OptionReset(/*containKeySetting=*/true);
+    OptionManager::Instance()->NoteUnsentChange();
+    LocalPrefsManager::Save();
     InitKeySetupData();
     RefreshLocalPushes();
     RefreshOptionItemValues();
