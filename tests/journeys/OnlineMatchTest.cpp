@@ -299,11 +299,11 @@ TEST_F(OnlineMatch, TiresTheFightersAndWearsTheController)
     world.Advance(10);
     peers::WaitForResult(*this);
     Tap("V_Result_canvas/Next");
-    WaitFor(eUIType::V_ResultReward_canvas);
-    Picture("MatchRewards");
-    Wait(0.5);
 
-    // Quick taps must not skip the level-up.
+    // Quick taps must not skip the level-up. It soon comes by itself, so no new screen gets its picture before them.
+    WaitUntil("the rewards", [] { return IsOpen(eUIType::V_ResultReward_canvas); });
+    Wait(0.5);
+    Picture("MatchRewards");
     const Vec2 next = PlaceOf("V_ResultReward_canvas/Next").value();
     TapAt(next);
     TapAt(next);

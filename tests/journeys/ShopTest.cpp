@@ -182,6 +182,7 @@ TEST_F(Shop, SendsOnceAndTellsOnlyOfRealPurchases)
     EXPECT_FALSE(Sees("Bought:"));
     EXPECT_EQ(Dia(), 100);
     UIManager::Instance->CloseCurrentUI();
+    Wait(0.3);
 
     // The second tap comes before the answer, and the answer after the shop was left.
     const Vec2 button = *PlaceOf("$0.99");
