@@ -163,14 +163,11 @@ bool CheckAvailableSkill(const Actor* actor, const UIActionButton* button)
     return button && button->isAvailable() && CheckAvailableSkill(actor, button->state);
 }
 
+// Whether an evasion has to wait. Once the fighter may walk, it starts at once.
 static bool IsTooEarlyToEvade(const Actor& actor, const Skill& skill)
 {
-    switch (skill.IsCombo() ? actor.ComboToActionType : ComboToActionType::MovingFrame) {
-    case ComboToActionType::EndFrame: return !skill.IsOverEndFrame();
-    case ComboToActionType::MovingFrame: return !skill.IsAvailableMoving();
-    case ComboToActionType::PreInputStartFrame: return !skill.IsOverPreInputStartFrame();
-    default: return false;
-    }
+    const bool followsNever = skill.IsCombo() && actor.ComboToActionType == ComboToActionType::None;
+    return !followsNever && !skill.IsAvailableMoving();
 }
 
 void ProcessPreInputAction(Actor* actor, const Skill* currentSkill, const UIActionButton* button)

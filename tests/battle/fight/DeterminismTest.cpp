@@ -163,8 +163,8 @@ TEST(Determinism, SlowMotionEndsWhereTheRoundBegins)
 // is the same in every kind of build. Clients whose hashes differ can't play each other.
 TEST(Determinism, OneFightHasAKnownHash)
 {
-    constexpr int32_t replayVersion = 8;
-    constexpr uint64_t expected = 6688967403597439059u;
+    constexpr int32_t replayVersion = 9;
+    constexpr uint64_t expected = 4416102020099522443u;
 
     // A rule that only critical hits follow must show too.
     const auto makeHalfOfTheHitsCritical = [](Character& fighter) {

@@ -1,3 +1,4 @@
+#include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "tests/battle/support/ScriptedFight.h"
 
 #include <set>
@@ -88,5 +89,41 @@ TEST(Combo, TapsThatStillWaitAreForgotten)
     EXPECT_EQ(BlowsAfterThreeTapsAnd(Guard), 1u) << "the player defends himself";
     EXPECT_EQ(BlowsAfterThreeTapsAnd(Roll), 1u);
     EXPECT_EQ(BlowsAfterThreeTapsAnd(AnimationState::None, /*isKnockOut=*/true), 1u) << "the round is over";
+}
+
+// Strikes a blow, taps on "Roll" in that frame of it, and returns the frame in which the blow ends.
+int32_t EndOfBlowWithRollAt(ScriptedFight& fight, int32_t tap)
+{
+    for (int32_t frame = 0;; ++frame) {
+        AnimationState pressed = frame < 2 ? AnimationState::Combo : AnimationState::None;
+        if (frame >= tap && frame < tap + 4)
+            pressed = AnimationState::Roll;
+        fight.Step({.left = {0, pressed}});
+        if (!fight.Left().currentSkill())
+            return frame;
+    }
+}
+
+TEST(Roll, ATapAtAnyTimeOfABlowCounts)
+{
+    for (int32_t tap = 2; tap < 40; tap += 4) {
+        SCOPED_TRACE(fmt::format("in frame {}", tap));
+        ScriptedFight fight;
+        EndOfBlowWithRollAt(fight, tap);
+        EXPECT_TRUE(FSMChecker::IsRoll(&fight.Left()));
+    }
+}
+
+TEST(Roll, EndsNoBlowWhileItCoolsDown)
+{
+    constexpr int32_t Never = 1000;
+    for (const int32_t tap : {8, 36}) {
+        ScriptedFight fight;
+        const int32_t whole = EndOfBlowWithRollAt(fight, Never);
+        fight.Step({.left = {-1, AnimationState::Roll}});
+        for (int32_t frame = 0; frame < 60; ++frame)
+            fight.Step();
+        EXPECT_EQ(EndOfBlowWithRollAt(fight, tap), whole);
+    }
 }
 } // namespace

@@ -86,6 +86,11 @@ bool Battle::CheckReservedAction()
         !AllowsEvasion(*skill, m_character->ComboToActionType))
         return false;
 
+    // A roll that is still cooling down must not end the attack.
+    if (action == AnimationState::Roll && !m_character->IsRollCoolTimeEnd()) {
+        ResetReservesAction();
+        return false;
+    }
     skill->CancelSkill(false, false);
     if (action == AnimationState::Roll)
         CharacterFSMSelector::Roll(*m_character);

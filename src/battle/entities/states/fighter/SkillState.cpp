@@ -129,7 +129,6 @@ void CommonCharacterSkill::CheckCancelFrame(Character& fighter, const UIActionBu
             CharacterFSMSelector::Move(fighter);
         } else if (IsUnusedPress(button) && !skill->IsChargingLoop() && !attack(fighter, button->state, false) &&
                    ButtonGroupOf(button->state) == ButtonGroup::Evasion) {
-            StateSteps::CancelSkill(fighter);
             CharacterFSMSelector::Roll(fighter);
         }
     }
