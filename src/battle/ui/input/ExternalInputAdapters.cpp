@@ -58,6 +58,9 @@ void BoundExternalInput::Initialize(InputController* controller)
     for (size_t i = 0; i < m_activeSkillButtons.size(); ++i)
         m_activeSkillButtons[i] =
             m_viewController ? m_viewController->GetSkillButton(ActionsBySlot[i].second) : nullptr;
+
+    // Nobody hears the keys during a round's countdown. Those that are still down at its end count from then on.
+    PressButtons(&BoundExternalInput::IsHeld);
 }
 
 void BoundExternalInput::OnUpdateActionButtons(std::span<const Ref<UIActionButton>> buttons)
@@ -79,10 +82,15 @@ Vec2 BoundExternalInput::GetJoysticValue() const
 
 void BoundExternalInput::CheckPressActionButtons()
 {
+    PressButtons(&BoundExternalInput::WentDown);
+}
+
+void BoundExternalInput::PressButtons(bool (BoundExternalInput::*isPressed)(KeySettingType) const)
+{
     if (IsPadHidden())
         return;
     for (const auto& [action, state] : ActionsByState) {
-        if (!WentDown(action))
+        if (!(this->*isPressed)(action))
             continue;
         if (action == KeySettingType::Guard && OptionManager::Instance()->GetBool(SettingType::AutoGuard))
             continue;
@@ -92,7 +100,7 @@ void BoundExternalInput::CheckPressActionButtons()
     }
     for (size_t i = 0; i < m_activeSkillButtons.size(); ++i) {
         const UIUnit_SkillButton* slot = m_activeSkillButtons[i];
-        if (!slot || !WentDown(ActionsBySlot[i].first))
+        if (!slot || !(this->*isPressed)(ActionsBySlot[i].first))
             continue;
         UIActionButton* derived = slot->IsSwapDerivedSkill ? DerivedActionButton(*slot) : nullptr;
         if (Press(derived ? derived : slot->m_uiActionButton.Get(), ActionsBySlot[i].first))

@@ -37,6 +37,9 @@ private:
     bool WentUp(KeySettingType action) const;
     bool IsPadHidden() const;
 
+    // Presses the buttons of all actions for which `isPressed` holds.
+    void PressButtons(bool (BoundExternalInput::*isPressed)(KeySettingType) const);
+
     // Returns false for a button that can't be pressed now.
     bool Press(UIActionButton* button, KeySettingType action);
 

@@ -127,6 +127,19 @@ TEST_F(Devices, AKeyThatGoesDownWhileTheFighterIsFrozenCountsAfterwards)
     EXPECT_EQ(controller->GetPressedAction(), Slot(SkillSlotType::ActiveSkill_1));
 }
 
+// Each round gives the fighter new devices. Until then nobody has asked for its keys.
+TEST_F(Devices, AKeyThatGoesDownBeforeTheRoundBeginsCountsFromThenOn)
+{
+    OptionManager::Instance()->SetValue(SettingType::AutoGuard, 0);
+    Input::PutKey(Key(KeyCode::D), true);
+    Application::Step();
+    Application::Step();
+    EXPECT_EQ(controller->GetPressedAction(), nullptr);
+    controller->SetExternalInput(std::make_unique<ExternalInputKeyboardAndJoystick>());
+    EXPECT_EQ(controller->GetPressedAction(), pad->GuardActionButton());
+    EXPECT_EQ(Put(KeyCode::D, false), nullptr);
+}
+
 TEST_F(Devices, TheAuthoringSceneHasKeysOfItsOwn)
 {
     KeyMappingData_ContentTool::ResetData();
