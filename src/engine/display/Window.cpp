@@ -72,15 +72,21 @@ Key ButtonKey(size_t button)
     return Key(int32_t(Key::JoystickButton0) + int32_t(button));
 }
 
-// The buttons of all pads that went down since the last frame. An event names its button with a byte, and newer
-// versions of SDL tell of more buttons than have a name here.
-std::bitset<256> s_pressedButtons;
+// The buttons of all pads that went down or were let go since the last frame. An event names its button with a byte,
+// and newer versions of SDL tell of more buttons than have a name here.
+std::bitset<256> s_pressedButtons, s_releasedButtons;
 
 // A button that is let go before the frame reads its pad has been pressed all the same.
 bool IsPressed(SDL_GameController* pad, SDL_GameControllerButton button)
 {
     const bool wentDown = button != SDL_CONTROLLER_BUTTON_INVALID && s_pressedButtons[size_t(button)];
     return wentDown || SDL_GameControllerGetButton(pad, button);
+}
+
+// A button that is let go and pressed again before the frame reads its pad has been pressed twice.
+bool IsPressedAgain(SDL_GameControllerButton button)
+{
+    return button != SDL_CONTROLLER_BUTTON_INVALID && (s_pressedButtons & s_releasedButtons)[size_t(button)];
 }
 
 void PullTrigger(const SDL_ControllerAxisEvent& event)
@@ -120,9 +126,13 @@ void ReadPads()
         stick.x += Direction(pad.controller, SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_BUTTON_DPAD_LEFT);
         stick.y -= Direction(pad.controller, SDL_CONTROLLER_AXIS_LEFTY, SDL_CONTROLLER_BUTTON_DPAD_UP);
     }
-    s_pressedButtons.reset();
-    for (size_t i = 0; i < held.size(); ++i)
+    for (size_t i = 0; i < held.size(); ++i) {
+        if (IsPressedAgain(PadButtons[i]))
+            Input::PutKey(ButtonKey(i), false);
         Input::PutKey(ButtonKey(i), held[i]);
+    }
+    s_pressedButtons.reset();
+    s_releasedButtons.reset();
     Input::PutAxis("Axis5", stick.x);
     Input::PutAxis("Axis6", stick.y); // up is positive
 }
@@ -173,6 +183,7 @@ void ClosePad(SDL_JoystickID id)
     if (!s_pads.empty())
         return;
     s_pressedButtons.reset();
+    s_releasedButtons.reset();
     for (size_t i = 0; i < std::size(PadButtons); ++i)
         Input::PutKey(ButtonKey(i), false);
     Input::PutAxis("Axis5", 0);
@@ -408,6 +419,7 @@ void TakeEvent(const SDL_Event& event)
     case SDL_CONTROLLERDEVICEADDED: OpenPad(event.cdevice.which); break;
     case SDL_CONTROLLERDEVICEREMOVED: ClosePad(event.cdevice.which); break;
     case SDL_CONTROLLERBUTTONDOWN: s_pressedButtons.set(event.cbutton.button); break;
+    case SDL_CONTROLLERBUTTONUP: s_releasedButtons.set(event.cbutton.button); break;
     case SDL_CONTROLLERAXISMOTION: PullTrigger(event.caxis); break;
     case SDL_AUDIODEVICEREMOVED:
         if (event.adevice.iscapture)

@@ -443,6 +443,20 @@ TEST_F(WindowTest, PadsHaveTenButtonsAndOnePairOfAxes)
     EXPECT_FALSE(Input::IsHeld(Key::JoystickButton0));
     EXPECT_FALSE(Input::IsHeld(Key(int32_t(Key::JoystickButton0) + 6)));
 
+    // So may the pause between two taps.
+    int32_t presses = 0;
+    for (const bool isDown : {true, false, true}) {
+        SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, isDown);
+        SDL_JoystickUpdate();
+        if (!isDown)
+            continue;
+        for (int32_t frame = 0; frame < 2; ++frame) {
+            Application::Step();
+            presses += Input::WentDown(Key::JoystickButton0);
+        }
+    }
+    EXPECT_EQ(presses, 2);
+
     // Newer versions of SDL tell of more buttons.
     SDL_Event paddle{};
     paddle.cbutton = {.type = SDL_CONTROLLERBUTTONDOWN, .button = SDL_CONTROLLER_BUTTON_MAX};
