@@ -74,9 +74,12 @@ build() {
         echo "$folder can't be written, so it stays as it was built"
         return
     fi
+    if ! mkdir -p "$folder" || [[ ! -w $folder ]]; then
+        echo "$(id -un) can't write $PWD/$folder. Copy the checkout to a folder of your own and start it there." >&2
+        return 1
+    fi
     install_packages "${build_packages[@]}"
     [[ -t 1 ]] || progress=(--quiet)
-    mkdir -p build
     (
         # Two builds of one folder would break each other's files.
         flock --nonblock 9 || {
