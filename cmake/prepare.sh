@@ -62,6 +62,12 @@ END
     return 1
 }
 
+# Returns whether ccache can store anything. In a full home folder, or without one, it would refuse to compile.
+can_cache() {
+    local cache probe
+    cache=$(ccache --get-config=cache_dir) && mkdir -p "$cache" && probe=$(mktemp -d -p "$cache") && rmdir "$probe"
+} 2>/dev/null
+
 # Usage: build PRESET TARGET...
 # A terminal shows the progress on one line; a log gets only what the compiler has to say. With WARNINGS_FAIL in the
 # environment, a warning makes the build fail.
@@ -79,6 +85,7 @@ build() {
         return 1
     fi
     install_packages "${build_packages[@]}"
+    can_cache || export CCACHE_DISABLE=1
     [[ -t 1 ]] || progress=(--quiet)
     (
         # Two builds of one folder would break each other's files.
