@@ -1,5 +1,6 @@
 #include "peers/duel/FightRecorder.h"
 #include "tests/battle/support/RandomPlayer.h"
+#include "tests/engine/TestFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -15,10 +16,10 @@ struct Client {
     int32_t faultyFrame = 0;
 };
 
-// Plays the same 200 frames on each client. Returns the client's data folder.
-std::string PlayRecorded(const Client& client)
+// Plays the same 200 frames on each client. Returns the client's data folder, which lies in `parent`.
+std::string PlayRecorded(const TestFolder& parent, const Client& client)
 {
-    const std::string folder = testing::TempDir() + "recorded-" + client.name;
+    const std::string folder = parent.path + "/" + client.name;
     const peers::FightRecorder recorder(folder);
     ScriptedFight fight({.isLocalLeft = client.isLeft});
     RandomPlayers players(3);
@@ -40,10 +41,12 @@ std::string PlayRecorded(const Client& client)
 
 TEST(FightRecorder, NamesTheFirstValueInWhichTwoClientsDiffer)
 {
-    const std::string one = PlayRecorded({.name = "one"});
-    EXPECT_EQ(peers::FirstDifference(one, PlayRecorded({.name = "two", .isLeft = false, .rollsBack = true}), 2), "");
+    const TestFolder folder;
+    const std::string one = PlayRecorded(folder, {.name = "one"});
+    const std::string two = PlayRecorded(folder, {.name = "two", .isLeft = false, .rollsBack = true});
+    EXPECT_EQ(peers::FirstDifference(one, two, 2), "");
 
-    const std::string faulty = PlayRecorded({.name = "faulty", .isLeft = false, .faultyFrame = 81});
+    const std::string faulty = PlayRecorded(folder, {.name = "faulty", .isLeft = false, .faultyFrame = 81});
     EXPECT_THAT(peers::FirstDifference(one, faulty, 2),
                 testing::MatchesRegex("round 1, frame 81: right.character.currentHP [0-9.]+ / [0-9.]+"));
 }
