@@ -24,9 +24,10 @@ install_packages() {
     local root=()
     [[ $(id -u) -eq 0 ]] || root=(sudo)
     # One broken package source makes the update fail. The others may have all that is needed, so the installation is
-    # tried all the same.
+    # tried all the same. It waits up to five minutes for the system's own updates, which often run after a start.
     "${root[@]}" sh -c 'apt-get update -qq
-        DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$@" >/dev/null' \
+        DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=300 \
+            "$@" >/dev/null' \
         sh "${missing[@]}" && return
     cat >&2 <<END
 
