@@ -568,6 +568,8 @@ TEST_F(Shop, PopupStoreSellsUntilItIsSoldOut)
     Picture("PopupStoreSoldOut");
     Back();
     WaitUntilClosed(eUIType::P_PopupStore_canvas);
+    Pass(7 * 86400);
+    WaitForText("2 of 2 left", 61);
 
     // A new account owns one box already, of which the client hears at its next start.
     CollectMail();

@@ -102,7 +102,7 @@ void Controller_Lobby::InitializeView()
     MatchingController::ChangePivotTop();
 
     FollowTimersWithNotifications();
-    StartRoutine(AskForEventsEachDay());
+    StartRoutine(RenewEachDay());
     ShowCause();
     NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::OnLobby);
 }
@@ -214,13 +214,14 @@ void Controller_Lobby::SendBattlePassList()
 
 // Up to a minute after midnight, so that the clients don't all ask at once. An open page of the events would go on with
 // the old lists, so they stay until it is closed. The day's popups wait for the next visit.
-Routine Controller_Lobby::AskForEventsEachDay()
+Routine Controller_Lobby::RenewEachDay()
 {
     for (int32_t askedOn = DateTimeExts::ServerTimeNow().DayOfYear();;) {
         co_await Seconds(60);
         const int32_t today = DateTimeExts::ServerTimeNow().DayOfYear();
         if (UIManager::Instance->CheckActivePopupStack() || std::exchange(askedOn, today) == today)
             continue;
+        RequestPopupStoreQtyList();
         SendAttendanceList();
         NetworkManager::WEB<AccountCalls>()->SendPassList({this, [this](const auto&) { StartLobby(); }});
     }

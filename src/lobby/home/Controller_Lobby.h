@@ -54,8 +54,8 @@ private:
     void SendAttendanceList();
     void SendBattlePassList();
 
-    // A new day has its own gift, also for whoever has left the lobby open over night.
-    Routine AskForEventsEachDay();
+    // A new day has its own gift, and a new week its own offer, also for whoever has left the lobby open over night.
+    Routine RenewEachDay();
 
     void StartLobby();
     void SetSeasonInfo();
