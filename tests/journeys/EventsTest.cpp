@@ -276,6 +276,16 @@ TEST_F(EventJourney, TheFirstVisitOfASeasonTellsHowTheLastEnded)
     EXPECT_TRUE(Sees("Season 2"));
 }
 
+TEST_F(EventJourney, ALobbyThatIsLeftOpenTellsHowTheSeasonEndedAndShowsTheNext)
+{
+    StartInLobby(
+        [](peers::Call& call) { call.account.season = {.season = 1, .tier = 13, .mmr = 1260, .playCount = 1}; });
+    Pass(13 * 7 * Day);
+    WaitForText("Season 1, First Bell, is over. You finished in Gold 3.", 61);
+    Tap("P_SeasonOver_canvas/Ok");
+    EXPECT_TRUE(Sees("Season 2"));
+}
+
 TEST_F(EventJourney, ANewMonthTakesTheRewardsOfTheLastToTheMail)
 {
     StartInLobby([](peers::Call& call) {

@@ -213,7 +213,7 @@ void Controller_Lobby::SendBattlePassList()
 }
 
 // Up to a minute after midnight, so that the clients don't all ask at once. An open page of the events would go on with
-// the old lists, so they stay until it is closed. The day's popups wait for the next visit.
+// the old lists, so they stay until it is closed.
 Routine Controller_Lobby::RenewEachDay()
 {
     for (int32_t askedOn = DateTimeExts::ServerTimeNow().DayOfYear();;) {
@@ -222,8 +222,7 @@ Routine Controller_Lobby::RenewEachDay()
         if (UIManager::Instance->CheckActivePopupStack() || std::exchange(askedOn, today) == today)
             continue;
         RequestPopupStoreQtyList();
-        SendAttendanceList();
-        NetworkManager::WEB<AccountCalls>()->SendPassList({this, [this](const auto&) { StartLobby(); }});
+        RequestLobbyInfo();
     }
 }
 

@@ -54,7 +54,8 @@ private:
     void SendAttendanceList();
     void SendBattlePassList();
 
-    // A new day has its own gift, and a new week its own offer, also for whoever has left the lobby open over night.
+    // A new day is like a new visit for whoever has left the lobby open over night: it has its own gift, and may begin
+    // a week with a new offer, or a season.
     Routine RenewEachDay();
 
     void StartLobby();
