@@ -11,6 +11,7 @@
 #include "peers/web/WebApi.h"
 
 #include <chrono>
+#include <ctime>
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
@@ -22,7 +23,23 @@ static void FillInAddress(std::string& text, std::string_view placeholder, const
         text.replace(at, placeholder.size(), address);
 }
 
-World::World(WorldOptions worldOptions) : options(std::move(worldOptions)), cipherSecret(SecureRandom::Hex(16))
+template <class Clock>
+static int64_t MillisecondsOf()
+{
+    return std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now().time_since_epoch()).count();
+}
+
+// Goes on while the computer sleeps, which the steady clock doesn't.
+static int64_t MillisecondsSinceBoot()
+{
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return int64_t{time.tv_sec} * 1000 + time.tv_nsec / 1'000'000;
+}
+
+World::World(WorldOptions worldOptions)
+    : options(std::move(worldOptions)), cipherSecret(SecureRandom::Hex(16)),
+      m_bootTime(MillisecondsOf<std::chrono::system_clock>() - MillisecondsSinceBoot())
 {
     if (!options.built)
         m_content = BuildContent(options.content);
@@ -73,15 +90,9 @@ DesktopHost& World::StartHost(std::string_view client)
     return *m_host;
 }
 
-template <class Clock>
-static int64_t MillisecondsOf()
-{
-    return std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now().time_since_epoch()).count();
-}
-
 int64_t World::Now() const
 {
-    return (options.clock ? options.clock() : MillisecondsOf<std::chrono::system_clock>()) + m_advanced;
+    return (options.clock ? options.clock() : m_bootTime + MillisecondsSinceBoot()) + m_advanced;
 }
 
 int64_t World::SteadyNow() const

@@ -75,11 +75,12 @@ public:
 
     std::vector<SeenRequest> Seen(std::string_view pattern = "*") const { return rules.Seen(pattern); }
 
-    // The server time in milliseconds since 1970.
+    // The server time in milliseconds since 1970. When somebody sets the system's clock, it goes on as before until the
+    // next start. The clients couldn't follow: what they know of waits and limits would end that much earlier or later.
     int64_t Now() const;
 
-    // Milliseconds that pass evenly while somebody sets the system's clock. The servers' time-outs run on them. They
-    // stand still with options.clock.
+    // The milliseconds on which the servers' time-outs run. They stand still while the computer sleeps, and with
+    // options.clock.
     int64_t SteadyNow() const;
 
     // Moves both times on.
@@ -121,6 +122,9 @@ public:
 private:
     BuiltContent m_content;
     std::atomic<int64_t> m_advanced = 0; // milliseconds
+
+    // When the computer was started, in milliseconds since 1970, by the system's clock at the start of this world.
+    const int64_t m_bootTime;
 
     // These go into the configuration. The constructor sets them as it opens the servers.
     std::string m_webAddress;
