@@ -134,6 +134,7 @@ TEST_F(AchievementJourney, WinsUnlockTheNextGoalOfAGroupThatCanBePinned)
     WaitUntil("the notice above the popup", [] { return PlaceOf("V_AchievementComplete_canvas/Notice").has_value(); });
     Tap("V_AchievementComplete_canvas/Notice");
     WaitForText("Practise 2 times.");
+    WaitFor(eUIType::P_Achievement_canvas);
     Back();
     WaitUntilClosed(eUIType::P_Achievement_canvas);
     Back();

@@ -1,5 +1,6 @@
 #include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"
+#include "app/widgets/UITextureLoader.h"
 #include "core/ids/account.h"
 #include "core/ids/goods.h"
 #include "core/ids/lobby.h"
@@ -206,6 +207,16 @@ TEST_F(Lobby, TheFighterFitsAWindowThatIsDrawnWide)
     EXPECT_LT(corners[2].y, height) << "he keeps his head";
     EXPECT_GT(corners[2].y - corners[0].y, 0.9f * height) << "he comes nearer";
     Picture("LobbyInAWideWindow");
+}
+
+TEST_F(Lobby, AScreenComesInSightTogetherWithItsPictures)
+{
+    StartInLobby();
+    Tap("V_Lobby_canvas/Fighters");
+    WaitUntil("the view", [] { return IsOpen(eUIType::V_Fighter_canvas); });
+    EXPECT_TRUE(UIManager::TextureLoader()->IsActive());
+    WaitUntil("the end of the cover", [] { return !SceneManager::IsEnteringScene(); });
+    EXPECT_FALSE(UIManager::TextureLoader()->IsActive());
 }
 
 TEST_F(Lobby, ActionPointsAreRefilledWithDiaAndDrinks)

@@ -27,6 +27,7 @@
 #include "modes/matching/MatchingController.h"
 #include "net/NetworkManager.h"
 #include "net/realtime/CNetworkManager.h"
+#include "net/web/WebPipeline.h"
 #include "net/web/calls/RenewCalls.h"
 
 namespace {
@@ -55,6 +56,28 @@ std::shared_ptr<Operation> TidyUpForLobby()
     if (UIManager::Instance)
         UIManager::Instance->KillUnusedUI();
     return SceneManager::UnloadUnusedResources();
+}
+
+// Whether the screen waits for pictures, or for an answer without which the player can do nothing.
+bool IsScreenFilling()
+{
+    const UITextureLoader* pictures = UIManager::TextureLoader();
+    return (pictures && pictures->IsActive()) ||
+           (NetworkManager::HasWEB() && NetworkManager::WEB<WebPipeline>()->CoversScreen());
+}
+
+// A screen asks for its pictures and data as it opens. They mostly come within a few frames, in which it would be seen
+// half empty. Whatever takes long comes when the screen is in sight. Another scene may be entered meanwhile, and its
+// loads count as well.
+Routine WaitForContent()
+{
+    constexpr int32_t FewestFrames = 2;
+    constexpr double LongestWait = 0.5; // seconds
+    const double end = Clock::UnscaledTime() + LongestWait;
+    for (int32_t frame = 0; frame < FewestFrames || LoadManager::Instance()->IsLoadingInProgress() ||
+                            (IsScreenFilling() && Clock::UnscaledTime() < end);
+         ++frame)
+        co_await NextFrame();
 }
 
 std::vector<const MatchUserData*> MembersOf(const MatchUserList& team)
@@ -156,6 +179,8 @@ Routine SceneManager::ChangeSceneWithTransition(SceneParamPtr args, bool closeUI
     while (LoadManager::Instance()->IsLoadingInProgress())
         co_await NextFrame();
     co_await WaitForceLoadingTime(loadStartTime, m_currentSceneType, args);
+    if (m_currentSceneType != SceneType::Multi_Duel)
+        co_await WaitForContent();
 
     if (ui)
         ui->EndTransition();
