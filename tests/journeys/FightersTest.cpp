@@ -243,11 +243,14 @@ TEST_F(Fighters, ThePreviewPerformsASkillAndReturnsToItsList)
     WaitFor(eUIType::V_SkillPreview_canvas);
     EXPECT_TRUE(PreviewSceneRoot::Current);
     const Ref<Character> dummy = SceneLobby_Screen::Current<Controller_SkillPreview>()->Model->OtherCharacter;
+    const auto placeOnScreen = [&] { return GameDefine::gameCamera->WorldToViewport(dummy->position()).x; };
+    const float place = placeOnScreen();
     Tap("Drive");
     WaitUntil("the hit", [&] { return !dummy->IsIdle(); });
     EXPECT_FALSE(PlaceOf("One-Two"));
     Picture("SkillPreview_Hit");
     WaitUntil("the list", [] { return PlaceOf("One-Two").has_value(); });
+    EXPECT_NEAR(placeOnScreen(), place, 0.01f) << "the camera must not lag behind the fighters' return";
     for (const char* skill : {"One-Two", "Rise", "Ember", "Wildfire", "Drive"}) {
         SCOPED_TRACE(skill);
         Tap(skill);

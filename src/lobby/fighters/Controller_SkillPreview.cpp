@@ -117,19 +117,27 @@ void Controller_SkillPreview::InitializeCharacters()
 
 void Controller_SkillPreview::InitializeCamera()
 {
-    auto* camera = dynamic_cast<InGameCamera*>(CameraManager::CreateCamera("Camera_Skill_Preview"));
+    m_camera = dynamic_cast<InGameCamera*>(CameraManager::CreateCamera("Camera_Skill_Preview"));
     CameraManager::Instance()->SetInGameCamera(static_cast<int32_t>(ids::InGameCamera_CameraSet::Start));
-    if (!camera)
+    if (!m_camera)
         return;
-    camera->SetTarget(Model->MyCharacter);
-    camera->SetOtherTarget(Model->OtherCharacter);
-    camera->MoveToTarget();
+    m_camera->SetTarget(Model->MyCharacter);
+    m_camera->SetOtherTarget(Model->OtherCharacter);
+}
+
+// The fighters don't walk to a new place, so the camera must not glide there. They would stand behind the list until
+// it has arrived.
+void Controller_SkillPreview::CutToFighters()
+{
+    if (m_camera)
+        m_camera->MoveToTarget();
 }
 
 void Controller_SkillPreview::InitializeCharacterPositions()
 {
     SetCharacterPosition(*Model->MyCharacter, Side::Left);
     SetCharacterPosition(*Model->OtherCharacter, Side::Right);
+    CutToFighters();
 }
 
 void Controller_SkillPreview::InitializeBGM()
@@ -220,6 +228,7 @@ void Controller_SkillPreview::SetPosition_SkillMaxRange(float range)
     const Vec3 half{range / 2, 0, 0};
     Model->MyCharacter->transform->SetPosition(middle + half);
     Model->OtherCharacter->transform->SetPosition(middle - half);
+    CutToFighters();
 }
 
 void Controller_SkillPreview::OnFrame()

@@ -4,6 +4,7 @@
 
 #include <optional>
 
+class InGameCamera;
 class UIView_SkillPreview;
 
 // Names the fighter whose skills are previewed.
@@ -41,6 +42,7 @@ private:
     bool HasFighters() const;
     void InitializeCharacters();
     void InitializeCamera();
+    void CutToFighters();
     void InitializeCharacterPositions();
     void InitializeBGM();
     static void InitializeWall();
@@ -52,6 +54,7 @@ private:
     void OnAnimationEnd();
 
     Ref<UIView_SkillPreview> View;
+    Ref<InGameCamera> m_camera;
     bool m_isCastingSkill = false;
 
     // For how long both fighters have stood ready again.
