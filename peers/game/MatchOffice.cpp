@@ -138,12 +138,15 @@ MatchOffice::MatchOffice(World& world) : m_world(world), m_tables(world.Content(
     std::set<std::string> listed;
     for (const Account& account : world.Web().Accounts())
         listed.merge(ReplaysOf(account));
+
+    // A replay may be missing. Another match with its number would be shown in its place.
+    for (const std::string& path : listed)
+        m_lastRoomId = std::max(m_lastRoomId, std::atoi(fs::path(path).stem().c_str()));
     std::error_code ignored;
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(m_replayFolder, ignored)) {
         const std::string path = entry.path().lexically_relative(m_replayFolder);
         if (!entry.is_regular_file() || !match_office::IsNamedLikeReplay(path))
             continue;
-        m_lastRoomId = std::max(m_lastRoomId, std::atoi(entry.path().stem().c_str()));
         if (listed.contains(path))
             world.Delivery().PutFile("replay/" + path, entry.path());
         else

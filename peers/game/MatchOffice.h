@@ -26,7 +26,7 @@ public:
     // The same, ordered by the player's stamina.
     std::vector<int32_t> MostRestedFirst(const std::string& accountId) const;
 
-    // Gives the match a room id that no replay has. The players take seats on the left and on the right in turn.
+    // Gives the match a room id that no history lists. The players take seats on the left and on the right in turn.
     Match NewMatch(int32_t modeIndex, const std::vector<std::string>& accountIds);
 
     // Returns MATCH_SEQUENCE_COMPLETE_NOTIFY: all that the clients need to set up the same fight.

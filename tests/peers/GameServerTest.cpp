@@ -4,6 +4,7 @@
 #include "peers/delivery/DeliveryNetwork.h"
 #include "peers/game/GameServer.h"
 #include "peers/game/MatchHistory.h"
+#include "peers/game/MatchOffice.h"
 #include "peers/lobby/ComputerPlayers.h"
 #include "peers/lobby/LobbyServer.h"
 #include "peers/web/Points.h"
@@ -1080,7 +1081,8 @@ TEST(GameServerFiles, AreTheReplaysThatAHistoryLists)
         world.Web().Change(world.Web().SignIn("a").accountId, [](peers::Call& call) {
             const peers::Match match;
             const peers::Match::Player player;
-            peers::AddToHistory(call, {match, player, InMarch2025, "7.bin"});
+            for (const char* name : {"7.bin", "12.bin"})
+                peers::AddToHistory(call, {match, player, InMarch2025, name});
         });
     }
     for (const char* name : {"7.bin", "8.bin", "8 (my best one).bin"})
@@ -1093,5 +1095,8 @@ TEST(GameServerFiles, AreTheReplaysThatAHistoryLists)
     while (!call->IsDone())
         std::this_thread::yield();
     EXPECT_EQ(call->body, "later");
+
+    // The player has deleted the last replay. That of the next match must not stand in for it.
+    EXPECT_EQ(peers::MatchOffice(world).NewMatch(WirePlayer::SingleMode, {}).roomId, 13);
 }
 } // namespace
