@@ -92,7 +92,7 @@ TEST_F(EventJourney, ALobbyThatIsLeftOpenOverNightOffersTheGiftOfTheNewDay)
     Tap("P_EventPage_canvas/m_btnClose");
     EXPECT_FALSE(HasDot(NewMarkUIType::Attendance));
 
-    WaitUntil("the dot", [] { return HasDot(NewMarkUIType::Attendance); }, 61);
+    WaitUntil("the dot", [] { return HasDot(NewMarkUIType::Attendance); }, 2);
     Tap("Events");
     Tap("Claim");
     CloseReward("reward of day 2");

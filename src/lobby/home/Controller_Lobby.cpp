@@ -216,11 +216,13 @@ void Controller_Lobby::SendBattlePassList()
 // the old lists, so they stay until it is closed.
 Routine Controller_Lobby::RenewEachDay()
 {
-    for (int32_t askedOn = DateTimeExts::ServerTimeNow().DayOfYear();;) {
-        co_await Seconds(60);
-        const int32_t today = DateTimeExts::ServerTimeNow().DayOfYear();
-        if (UIManager::Instance->CheckActivePopupStack() || std::exchange(askedOn, today) == today)
-            continue;
+    const auto today = [] { return DateTimeExts::ServerTimeNow().DayOfYear(); };
+    for (;;) {
+        const int32_t day = today();
+        while (day == today())
+            co_await Seconds(60);
+        while (UIManager::Instance->CheckActivePopupStack())
+            co_await Seconds(1);
         RequestPopupStoreQtyList();
         RequestLobbyInfo();
     }
