@@ -164,7 +164,7 @@ TEST(Determinism, SlowMotionEndsWhereTheRoundBegins)
 TEST(Determinism, OneFightHasAKnownHash)
 {
     constexpr int32_t replayVersion = 9;
-    constexpr uint64_t expected = 4416102020099522443u;
+    constexpr uint64_t expected = 10433440299819249168u;
 
     // A rule that only critical hits follow must show too.
     const auto makeHalfOfTheHitsCritical = [](Character& fighter) {

@@ -114,6 +114,13 @@ TEST(Roll, ATapAtAnyTimeOfABlowCounts)
     }
 }
 
+TEST(Roll, DoesntWaitUntilItsButtonIsLetGo)
+{
+    ScriptedFight fight;
+    constexpr int32_t Tap = 25;
+    EXPECT_EQ(EndOfBlowWithRollAt(fight, Tap), Tap);
+}
+
 TEST(Roll, EndsNoBlowWhileItCoolsDown)
 {
     constexpr int32_t Never = 1000;

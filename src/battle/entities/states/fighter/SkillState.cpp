@@ -177,9 +177,12 @@ void PlayableCharacterSkill::Update(Character& fighter)
         fighter.battle->CheckCastingInputKeyLinkedSkill(button->state);
         ProcessPreInputAttack(fighter, fighter.currentSkill(), *button, ProcessAttack);
         Ombrine::Tools::ProcessPreInputAction(&fighter, fighter.currentSkill(), button);
-    } else if (fighter.battle->CheckReservedAction()) {
-        return;
     }
+
+    // A roll doesn't wait until its button is let go. Any other button goes first.
+    const bool wantsOther = IsUnusedPress(button) && ButtonGroupOf(button->state) != ButtonGroup::Evasion;
+    if (!wantsOther && fighter.battle->CheckReservedAction())
+        return;
 
     skill = fighter.currentSkill();
     const AnimationState reserved = fighter.battle->ReservedSkill();
