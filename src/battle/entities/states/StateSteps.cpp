@@ -75,6 +75,13 @@ void EnableMovementCollider(Actor& actor, bool enable)
         actor.movement->ActiveCollider(enable);
 }
 
+void ForgetInputs(Actor& actor)
+{
+    if (actor.inputController)
+        actor.inputController->SetIKSData({.animationState = AnimationState::Idle});
+    ClearReservedData(actor);
+}
+
 void ClearReservedData(Actor& actor)
 {
     if (actor.battle)

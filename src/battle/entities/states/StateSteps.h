@@ -39,6 +39,9 @@ void EnableMovement(Actor& actor, bool enable);
 void EnableMovementCollider(Actor& actor, bool enable);
 void ClearReservedData(Actor& actor);
 
+// Lets go of all buttons and the stick, and drops what was pressed and still waits for the running skill.
+void ForgetInputs(Actor& actor);
+
 // Sets IsTagOutEnd late in the tag-out's animation, and plays that again when something has cut it short.
 void CheckTagOutEnd(Actor& actor);
 

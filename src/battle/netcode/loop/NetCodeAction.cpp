@@ -13,6 +13,7 @@
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Team.h"
+#include "battle/entities/states/StateSteps.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
 #include "battle/skillfx/SkillEffectBase.h"
@@ -76,11 +77,7 @@ static void FreezeAfterRound(Character& fighter)
     if (fighter.IsBeaten())
         RemoveProjectilesOf(fighter);
     fighter.Immotal = true;
-    if (fighter.inputController)
-        fighter.inputController->SetIKSData({.animationState = AnimationState::Idle});
-
-    // What was pressed before the end would follow the last blow, and hold up the K.O.
-    fighter.battle->ClearReservedData();
+    StateSteps::ForgetInputs(fighter);
     fighter.ResetCombo();
     fighter.ResetTimer();
     fighter.animationDriver->ClearSpeedList();

@@ -84,8 +84,7 @@ void NetCodeAction_Player::CharacterRoundEnd()
 void NetCodeInput_Player::ProcessInputKey()
 {
     if (netCode->m_currentFrame <= netCode->maxSyncFrame) {
-        // After a knock-out each client gets a few frames further, but not equally many. What is pressed then could
-        // begin on one client only.
+        // What is pressed after a knock-out could begin on one client only, as MarkRoundEnd explains.
         if (!netCode->RoundEnd)
             DeliverFrame();
         const SyncSimulation::InputData other = netCode->OtherInputs().At(netCode->m_currentFrame);

@@ -159,6 +159,18 @@ TEST(PlayerRole, WhatIsPressedAfterAKnockOutBeginsNothing)
     EXPECT_FALSE(fight.Left().IsAttacking());
 }
 
+TEST(PlayerRole, NothingFollowsTheBlowThatKnocksOut)
+{
+    ScriptedFight fight;
+    fight.Left().ResetPosition(fight.Right().position() + Vec3{1.3f, 0, 0});
+    fight.Right().SetCurrentHP(1);
+    for (int32_t frame = 0; !fight.IsOver(); ++frame)
+        fight.Step({.left = {0, frame < 3 ? AnimationState::Combo : AnimationState::Roll}});
+    for (int32_t frame = 0; frame < 15; ++frame)
+        fight.Step();
+    EXPECT_TRUE(fight.Left().currentSkill());
+}
+
 TEST(PlayerRole, ReportsWhoLost)
 {
     constexpr int32_t timeOut = 1;
