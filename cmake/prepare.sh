@@ -24,10 +24,18 @@ install_packages() {
     local root=()
     [[ $(id -u) -eq 0 ]] || root=(sudo)
     # One broken package source makes the update fail. The others may have all that is needed, so the installation is
-    # tried all the same. It waits up to five minutes for the system's own updates, which often run after a start.
-    "${root[@]}" sh -c 'apt-get update -qq
-        DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=300 \
-            "$@" >/dev/null' \
+    # tried all the same. Both wait up to five minutes for the system's own updates, which often run after a start:
+    # apt-get itself would wait only for one of the three locks that these take.
+    "${root[@]}" sh -c 'apt() {
+            for try in $(seq 60); do
+                messages=$(LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get -qq "$@" 2>&1 >/dev/null) && return
+                case $messages in *"Could not get lock"*) sleep 5 ;; *) break ;; esac
+            done
+            echo "$messages" >&2
+            return 1
+        }
+        apt update
+        apt install -y --no-install-recommends "$@"' \
         sh "${missing[@]}" && return
     cat >&2 <<END
 
