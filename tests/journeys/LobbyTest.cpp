@@ -20,6 +20,7 @@
 #include "economy/seasons/UIPopup_SeasonOver.h"
 #include "economy/shop/ShopManager.h"
 #include "engine/audio/Audio.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/RectTransform.h"
 #include "lobby/account/AccountLevelController.h"
 #include "lobby/frame/NewMarkManager.h"
@@ -217,6 +218,22 @@ TEST_F(Lobby, AScreenComesInSightTogetherWithItsPictures)
     EXPECT_TRUE(UIManager::TextureLoader()->IsActive());
     WaitUntil("the end of the cover", [] { return !SceneManager::IsEnteringScene(); });
     EXPECT_FALSE(UIManager::TextureLoader()->IsActive());
+}
+
+TEST_F(Lobby, IsBackInSightBeforeTheServerHasAnswered)
+{
+    StartInLobby();
+    Tap("V_Lobby_canvas/Fighters");
+    WaitFor(eUIType::V_Fighter_canvas);
+    world.On("web *").Hold();
+    Back();
+    const double start = Clock::UnscaledTime();
+    WaitFor(SceneType::Lobby);
+    EXPECT_LT(Clock::UnscaledTime() - start, 0.25);
+    EXPECT_TRUE(Sees("On sale:")) << "the offer is known from before";
+    EXPECT_FALSE(NetworkManager::WEB()->IsIdle());
+    world.Release();
+    Settle();
 }
 
 TEST_F(Lobby, ActionPointsAreRefilledWithDiaAndDrinks)

@@ -39,6 +39,10 @@ public:
     // Ends the visit: Terminate runs and the scene's routines stop. Going back calls this, but not OnRelease.
     virtual void Exit();
 
+    // Whether the cover of the change waits a moment for what the screen asks the server as it opens. A screen that
+    // shows the answers of an earlier visit needs none.
+    virtual bool NeedsAnswers() const { return true; }
+
     // Runs when the popup of a network error was closed by force.
     virtual void ReflashedUI() {}
 

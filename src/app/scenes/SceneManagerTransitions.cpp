@@ -63,7 +63,8 @@ bool IsScreenFilling()
 {
     const UITextureLoader* pictures = UIManager::TextureLoader();
     return (pictures && pictures->IsActive()) ||
-           (NetworkManager::HasWEB() && NetworkManager::WEB<WebPipeline>()->CoversScreen());
+           (SceneManager::currentScene()->NeedsAnswers() && NetworkManager::HasWEB() &&
+            NetworkManager::WEB<WebPipeline>()->CoversScreen());
 }
 
 // A screen asks for its pictures and data as it opens. They mostly come within a few frames, in which it would be seen

@@ -107,11 +107,14 @@ void Controller_Lobby::InitializeView()
     NetworkManager::WEB<LogCalls>()->Send_VSL_Funnel(VelquorFunnelType::OnLobby);
 }
 
-// An earlier visit's season and events stay on the screen until the server's answers replace them.
+// An earlier visit's season, events and offer stay on the screen until the server's answers replace them.
 void Controller_Lobby::ShowWhatIsKnown()
 {
     SetSeasonInfo();
     SetEventPage();
+    const ShopProto* shop = TableData::ShopTable::FindPopupStore();
+    if (shop && SeasonManager::Season())
+        OnPopupStoreQtyList(shop->shopIndex);
 }
 
 void Controller_Lobby::ShowControllerState(CurrencyManager::ActionPoint energy)

@@ -14,6 +14,7 @@
 #include "core/text/StringDefine.h"
 #include "data/model/account/MyInfo.h"
 #include "economy/purchase/VyrIAPManager.h"
+#include "economy/seasons/SeasonManager.h"
 #include "lobby/home/Controller_Lobby.h"
 #include "net/NetworkManager.h"
 #include "net/web/calls/RenewCalls.h"
@@ -86,6 +87,11 @@ void SceneLobby_Lobby::UpdateScene()
         return;
     UIManager::Instance->ShowLoadingScreen(false);
     UIManager::Instance->DeleteTrash();
+}
+
+bool SceneLobby_Lobby::NeedsAnswers() const
+{
+    return !SeasonManager::Season() || SceneManager::escapeSceneType() == SceneType::Multi_Duel;
 }
 
 void SceneLobby_Lobby::Terminate()
