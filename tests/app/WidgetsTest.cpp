@@ -125,12 +125,15 @@ TEST_F(TextureLoaderTest, LoadsEighteenAtATime)
     EXPECT_EQ(source->loads, 40);
 }
 
-TEST_F(TextureLoaderTest, FindsPicturesInTheBundles)
+TEST_F(TextureLoaderTest, APictureOnTheDeviceIsThereAtOnceAndToldOnce)
 {
+    source = nullptr;
     const Ref<RawImage> image = NewImage();
-    UITextureLoader::StartLoad(image, "Prefabs/UI_Data/UI_Texture/Thumbnail/WrenFace");
-    Finish();
+    Load(image, "Prefabs/UI_Data/UI_Texture/Thumbnail/WrenFace");
     EXPECT_TRUE(image->texture);
+    Finish();
+    EXPECT_TRUE(image->texture && image->IsEnabled());
+    EXPECT_EQ(told, "Prefabs/UI_Data/UI_Texture/Thumbnail/WrenFace ");
 }
 
 TEST(UnusedElements, AreDestroyedButNeverTheSystemPopup)

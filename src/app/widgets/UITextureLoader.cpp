@@ -2,6 +2,7 @@
 
 #include "app/ui/UIManager.h"
 #include "assets/AssetBundleManager.h"
+#include "assets/LoadedAssetBundle.h"
 #include "assets/Utility.h"
 #include "core/ids/scenes.h"
 #include "core/text/StringExts.h"
@@ -78,12 +79,32 @@ bool UITextureLoader::StartLoad(RawImage* image, std::string_view name, OnLoadCo
     return loader->StartJob(std::move(job));
 }
 
+// Finds a picture whose bundle is on the device, so that it comes into sight together with its screen or card.
+static Texture* LoadAtOnce(const std::string& name, const std::string& folder)
+{
+    const Ref<AssetBundleManager> assets = AssetBundleManager::Instance();
+    const std::string bundleName = AssetBundleManager::GetResourceBundleName(name, folder, LoadAssetType::Texture);
+    if (!assets || !assets->LoadAssetBundle(bundleName, /*downloadOnly=*/false, /*dontRemove=*/false))
+        return nullptr;
+    const LoadedAssetBundle* bundle = assets->GetLoadedAssetBundle(bundleName);
+    return bundle && bundle->m_AssetBundle ? bundle->m_AssetBundle->Load<Texture>(name).Get() : nullptr;
+}
+
 bool UITextureLoader::StartJob(Job job)
 {
     RawImage& image = *job->target;
-    if (Texture* cached = GetTextureOnPool(job->Key())) {
-        const bool isNew = image.texture != cached;
-        EndJob(*job, cached);
+    Texture* texture = GetTextureOnPool(job->Key());
+    const bool isCached = texture;
+
+    // More pictures than these would hold up the frame.
+    if (!isCached && job->loader == m_loaderImpl && m_jobsQueued.size() < kSimultanceWorkSlot)
+        texture = LoadAtOnce(job->textureName, job->rootPath);
+    if (texture) {
+        // What is left of the job takes the picture to the cache, and keeps its bundle open.
+        if (!isCached)
+            m_jobsQueued.emplace_back(std::make_shared<LoaderParams>(*job))->aborted = true;
+        const bool isNew = image.texture != texture;
+        EndJob(*job, texture);
         return isNew;
     }
     image.SetEnabled(false);

@@ -48,9 +48,9 @@ public:
 
     static constexpr size_t kSimultanceWorkSlot = 18;
 
-    // Starts to load the picture `name` into `image`, which is disabled until the picture is there. For a cached
-    // picture, `completed` runs before this function returns. A later request for the same image replaces the earlier
-    // one, whose callback never runs. An empty name clears the image and calls nothing.
+    // Starts to load the picture `name` into `image`, which is disabled until the picture is there. For a picture that
+    // is cached or on the device, `completed` mostly runs before this function returns. A later request for the same
+    // image replaces the earlier one, whose callback never runs. An empty name clears the image and calls nothing.
     //
     // Returns true when the call itself has changed what the image shows. Without a UI root, every load fails.
     static bool StartLoad(RawImage* image, std::string_view name, OnLoadCompleted completed = {},
