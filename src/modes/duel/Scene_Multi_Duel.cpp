@@ -249,6 +249,17 @@ void Scene_Multi_Duel::InitializeUI()
     controller->Initialize_BGM();
 }
 
+// The loading screen has hidden the stage's cover so far. The cover opens anew, because it speaks of a wait only after
+// a while.
+void Scene_Multi_Duel::OnTransitionEnd()
+{
+    UIManager& ui = *UIManager::Instance;
+    if (!ui.IsOpenUI(eUIType::P_IntroCover_canvas))
+        return;
+    ui.ClosePopupUI(ui.FindComponent<UIBase>(eUIType::P_IntroCover_canvas));
+    ui.OpenPopupUI(eUIType::P_IntroCover_canvas, UIManager::BlurOffParam);
+}
+
 void Scene_Multi_Duel::UpdateScene()
 {
     if (!controller || controller->IsTerminated())

@@ -30,6 +30,7 @@ public:
     Controller_Multi_Duel* Controller() const { return controller.get(); }
 
     void Enter(SceneParamPtr args) override;
+    void OnTransitionEnd() override;
     void UpdateScene() override;
     void Exit() override;
     void HandleMessage(const Telegram& telegram) override;
