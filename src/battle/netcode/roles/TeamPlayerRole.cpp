@@ -80,6 +80,6 @@ void NetCodeTCP_TeamPlayer::SendRoundEnd(std::string_view accountID, int32_t los
     if (netCode->m_sendRoundEnd)
         return;
     if (UIView_DuelInterface* hud = InGameManager::Instance()->DuelInterface())
-        hud->ShowMessage(FormatTag("System.Corvane.TimeNotice.Etc.RoundResultSync.01.Name"), 5, ids::Priority::Low);
+        hud->ShowMessageLate(FormatTag("System.Corvane.TimeNotice.Etc.RoundResultSync.01.Name"), 5, ids::Priority::Low);
     SendRoundEndImpl(accountID, loseTeamSide, isDraw, reason, endFrame);
 }

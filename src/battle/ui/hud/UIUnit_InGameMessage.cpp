@@ -33,11 +33,18 @@ void UIUnit_InGameMessage::Show(std::string message, float duration)
     m_tweenMessage->Play();
 
     // The HUD may be off when the time is up, as it is between two rounds.
-    m_hiding = After(duration, [this] { SetActive(false); });
+    m_change = After(duration, [this] { SetActive(false); });
+}
+
+void UIUnit_InGameMessage::ShowLate(std::string message, float duration)
+{
+    constexpr double Delay = 0.5; // seconds
+    Hide();
+    m_change = After(Delay, [this, message = std::move(message), duration] { Show(message, duration); });
 }
 
 void UIUnit_InGameMessage::Hide()
 {
-    m_hiding.Stop();
+    m_change.Stop();
     SetActive(false);
 }

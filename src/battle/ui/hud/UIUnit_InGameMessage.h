@@ -14,6 +14,10 @@ public:
     // Replaces what the line shows, and fades it out over `duration` seconds.
     void Show(std::string message, float duration);
 
+    // Shows the message after half a second, unless something hides or replaces it before. For what is mostly over by
+    // then, and would only flash up.
+    void ShowLate(std::string message, float duration);
+
     void Hide();
 
     Child<Text> m_txtMessage;
@@ -21,5 +25,6 @@ public:
     FIELDS_OF(UIUnit_InGameMessage, UIBase, m_txtMessage, m_tweenMessage)
 
 private:
-    RoutineHandle m_hiding;
+    // Ends what the line shows, or begins it.
+    RoutineHandle m_change;
 };

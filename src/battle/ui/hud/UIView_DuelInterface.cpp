@@ -186,6 +186,12 @@ void UIView_DuelInterface::ShowMessage(std::string message, float seconds, ids::
         line->Show(std::move(message), seconds);
 }
 
+void UIView_DuelInterface::ShowMessageLate(std::string message, float seconds, ids::Priority priority)
+{
+    if (UIUnit_InGameMessage* line = MessageLine(priority))
+        line->ShowLate(std::move(message), seconds);
+}
+
 void UIView_DuelInterface::HideMessage(ids::Priority priority)
 {
     if (UIUnit_InGameMessage* line = MessageLine(priority))

@@ -46,6 +46,9 @@ public:
     // Shows a text on the message line that this priority uses. With -1 seconds it stays.
     void ShowMessage(std::string message, float seconds, ids::Priority priority);
 
+    // The same for a message that is mostly not needed after all: it comes late enough not to flash up.
+    void ShowMessageLate(std::string message, float seconds, ids::Priority priority);
+
     // Hides the message line that this priority uses.
     void HideMessage(ids::Priority priority);
 

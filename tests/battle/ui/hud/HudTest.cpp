@@ -249,6 +249,22 @@ TEST_F(Hud, AMessageGetsItsOwnFullTimeOnItsOwnLine)
     EXPECT_FALSE(IsShown("Over"));
 }
 
+TEST_F(Hud, ALateMessageIsSeenOnlyWhereTheWaitIsLong)
+{
+    hud->ShowMessageLate("Short", 1, Priority::Low);
+    Play(10);
+    EXPECT_FALSE(IsShown("Short"));
+    hud->HideMessage(Priority::Low);
+    Play(60);
+    EXPECT_FALSE(IsShown("Short"));
+
+    hud->ShowMessageLate("Long", 1, Priority::Low);
+    Play(40);
+    EXPECT_TRUE(IsShown("Long"));
+    Play(60);
+    EXPECT_FALSE(IsShown("Long"));
+}
+
 TEST_F(Hud, AnnouncementsPlayOneAfterTheOther)
 {
     const RoutineHandle round = Start(hud->ShowRoundEffect(3));
