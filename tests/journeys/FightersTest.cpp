@@ -4,6 +4,7 @@
 #include "app/ui/UIBase.h"
 #include "app/ui/UIManager.h"
 #include "battle/combat/managers/InGameManager.h"
+#include "battle/combat/movement/Movement.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Pet.h"
@@ -291,9 +292,13 @@ TEST_F(Fighters, APetTakesPartInThePreview)
     OpenPreview(peers::Fighter::Wren);
     const Ref<Pet> bird = World::Find<Pet>();
     ASSERT_TRUE(bird);
+    const auto distanceToItsPlace = [&] { return bird->movement->Distance(nullptr); };
+    EXPECT_LT(distanceToItsPlace(), 0.3f);
     Tap("Hop");
     WaitUntil("the bird's dive", [&] { return !bird->IsIdle(); });
     Wait(0.3);
     Picture("SkillPreview_Pet");
+    WaitUntil("the list", [] { return PlaceOf("Hop").has_value(); });
+    EXPECT_LT(distanceToItsPlace(), 0.3f);
 }
 } // namespace

@@ -12,10 +12,12 @@
 #include "battle/combat/managers/CameraManager.h"
 #include "battle/combat/managers/CharacterManager.h"
 #include "battle/combat/managers/InGameManager.h"
+#include "battle/combat/movement/PetMovement.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/fighter/Character.h"
+#include "battle/entities/fighter/Pet.h"
 #include "battle/netcode/loop/NetCodeBase.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/netcode/snapshots/SimulationCallBackManager.h"
@@ -40,6 +42,16 @@ static Vec3 PreviewMark(std::string_view name)
 static bool StandsReady(const Character& fighter)
 {
     return fighter.animationDriver && fighter.animationDriver->IsPlaying(AnimationState::Idle_Battle);
+}
+
+// Nobody is seen on the way there, and neither are the pets.
+static void PutInPlace(Character& fighter, Vec3 place)
+{
+    place.y = 0;
+    fighter.ResetPosition(place);
+    for (Pet* pet : fighter.m_petList)
+        if (PetMovement* follow = pet ? pet->PetMovement() : nullptr)
+            follow->SetPositionForce(follow->TargetPosition());
 }
 
 static void ForgetPreviewedSkill(Character& fighter)
@@ -191,9 +203,8 @@ void Controller_SkillPreview::SetCharacterPosition(Character& fighter, Side side
     const bool isLeft = side == Side::Left;
     Vec3 place = PreviewMark(isLeft ? StringDefine::InGameStartPositionLeft : StringDefine::InGameStartPositionRight);
     place.x += isLeft ? -StartPosOffset : StartPosOffset;
-    place.y = 0;
-    fighter.ResetPosition(place);
     fighter.SetDirection(isLeft ? Movement_Direction::Right : Movement_Direction::Left);
+    PutInPlace(fighter, place);
 }
 
 void Controller_SkillPreview::PlayPreview(int32_t skillIndex)
@@ -210,8 +221,8 @@ void Controller_SkillPreview::PlayPreview(int32_t skillIndex)
     View->SetActiveSkillList(false);
     fighter.SetTargetToLookAlways(Model->OtherCharacter);
     fighter.SetTarget(Model->OtherCharacter);
-    fighter.battle->CastingSkill(skill, false);
     SetPosition_SkillMaxRange(skill->maxRange());
+    fighter.battle->CastingSkill(skill, false);
     m_isCastingSkill = true;
 
     const float seconds = skill->m_animationClip ? skill->m_animationClip->length : 1.0f;
@@ -226,8 +237,8 @@ void Controller_SkillPreview::SetPosition_SkillMaxRange(float range)
     const Vec3 right = PreviewMark(StringDefine::InGameStartPositionRight);
     const Vec3 middle = (left + right) * 0.5f;
     const Vec3 half{range / 2, 0, 0};
-    Model->MyCharacter->transform->SetPosition(middle + half);
-    Model->OtherCharacter->transform->SetPosition(middle - half);
+    PutInPlace(*Model->MyCharacter, middle + half);
+    PutInPlace(*Model->OtherCharacter, middle - half);
     CutToFighters();
 }
 
