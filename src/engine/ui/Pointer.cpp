@@ -6,6 +6,7 @@
 #include "engine/system/Application.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Input.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/UiInternal.h"
 
 #include <array>
@@ -224,11 +225,20 @@ static void GoDown(const Touch& touch, const PointerEvent& event)
     Tell(finger.tapped.Get(), &TapHandler::OnPointerDown, event);
 }
 
+static SceneObject* TakerOfDrag(SceneObject& dragged, Vec2 way)
+{
+    const bool isUpOrDown = std::abs(way.y) > std::abs(way.x);
+    const ScrollArea* list = isUpOrDown && dragged.Get<Slider>() ? Ui::ListAround(*dragged.transform) : nullptr;
+    return list ? list->object : &dragged;
+}
+
 static void Move(Finger& finger, const PointerEvent& event)
 {
     const Vec2 way = event.position - finger.start;
     const bool begins = !finger.isDragging && finger.dragged && std::hypot(way.x, way.y) >= DragBegins;
     finger.isDragging |= begins;
+    if (begins)
+        finger.dragged = TakerOfDrag(*finger.dragged, way);
     const Ref<SceneObject> dragged = finger.isDragging ? finger.dragged : nullptr;
     if (begins)
         Tell(dragged.Get(), &DragHandler::OnBeginDrag, event);

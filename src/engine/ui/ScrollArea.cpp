@@ -127,6 +127,12 @@ bool Ui::CanScroll(const ScrollArea& area)
     return (area.vertical && range.y > 0) || (area.horizontal && range.x > 0);
 }
 
+ScrollArea* Ui::ListAround(const Transform& widget)
+{
+    ScrollArea* area = widget.object->FindAbove<ScrollArea>();
+    return area && area->IsRunning() && area->vertical && area->Range().y > 0 ? area : nullptr;
+}
+
 bool Ui::IsRolling(const ScrollArea& area)
 {
     constexpr float slow = 200; // units a second, at which one can aim

@@ -2,7 +2,8 @@
 #include "engine/ui/Widget.h"
 
 namespace engine {
-// A number that the player sets by tapping or dragging along a horizontal track.
+// A number that the player sets by tapping or dragging along a horizontal track. Where it lies in a list, a drag up or
+// down scrolls the list and leaves the number alone.
 struct Slider : ValueWidget<float>, DragHandler {
     // The value is clamped to these limits. After they change, it follows within a frame, without raising `changed`.
     float minimum = 0;
@@ -16,6 +17,7 @@ struct Slider : ValueWidget<float>, DragHandler {
     Ref<RectTransform> fill;
 
     void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerClick(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
 
     FIELDS_OF(Slider, Widget, value, minimum, maximum, wholeNumbers, fill, label)

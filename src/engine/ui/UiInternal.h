@@ -167,6 +167,9 @@ struct Ui {
     // Returns false when all of the content is in sight.
     static bool CanScroll(const ScrollArea& area);
 
+    // Returns the list around a widget that the player can scroll up and down, or null.
+    static ScrollArea* ListAround(const Transform& widget);
+
     // Whether the list runs on so fast after a drag that a tap only stops it.
     static bool IsRolling(const ScrollArea& area);
 

@@ -226,7 +226,14 @@ void Slider::ShowValue()
     fill->anchorMax.x = part;
 }
 
+// In a list, the finger may be about to scroll.
 void Slider::OnPointerDown(const PointerEvent& event)
+{
+    if (!Ui::ListAround(*transform))
+        Follow(event);
+}
+
+void Slider::OnPointerClick(const PointerEvent& event)
 {
     Follow(event);
 }

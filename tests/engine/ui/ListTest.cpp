@@ -276,6 +276,27 @@ TEST(Lists, ATapCountsASecondAfterASwipe)
     EXPECT_EQ(chosen, 1);
 }
 
+TEST(Lists, ASwipeThatBeginsOnASliderScrolls)
+{
+    const Ref<ScrollGrid> grid = AddGrid();
+    grid->SetContents<NumberCell>(Numbers(1000));
+    const Ref<Slider> slider = AddAt<Image>(grid->transform, {0, 0, 210, 50})->object->Add<Slider>();
+    for (const Vec2 place : {Vec2{105, 25}, Vec2{110, 60}, Vec2{115, 100}})
+        Press(place);
+    Press({115, 100}, false);
+    EXPECT_GT(grid->Entry(), 0);
+    EXPECT_EQ(slider->Current(), 0);
+
+    for (int32_t frame = 0; frame < 200; ++frame)
+        Application::Step();
+    const float entry = grid->Entry();
+    for (const float x : {0.0f, 50.0f, 105.0f})
+        Press({x, 25});
+    Press({105, 25}, false);
+    EXPECT_EQ(slider->Current(), 0.5f);
+    EXPECT_EQ(grid->Entry(), entry);
+}
+
 TEST(Lists, ATapThatStopsARollingListMovesNoSlider)
 {
     const Ref<ScrollGrid> grid = AddGrid();
