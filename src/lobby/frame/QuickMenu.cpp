@@ -112,6 +112,7 @@ void UIPage_QuickMenuGroup::Initialize()
 {
     IsShow = false;
     m_twnOpen->ToStart();
+    m_twnShade->ToStart();
     SetActive(false);
     QuickmenuModel model;
     model.Init();
@@ -146,12 +147,17 @@ void UIPage_QuickMenuGroup::OnClickQuickMenu()
     for (const Ref<UIUnit_QuickMenu>& unit : m_units)
         unit->TempLock();
     m_twnOpen->Play(/*forward=*/true);
+    m_twnShade->Play(/*forward=*/true);
 }
 
 void UIPage_QuickMenuGroup::HideQuickMenu()
 {
     if (!std::exchange(IsShow, false))
         return;
+
+    // What lies below takes taps at once, but stays dark until the menu is gone. A popup that the menu opens would
+    // otherwise follow a flash.
     m_objShade->SetActive(false);
+    m_twnShade->Play(/*forward=*/false);
     m_twnOpen->Play(/*forward=*/false);
 }

@@ -72,8 +72,11 @@ private:
 
     Ref<SceneObject> m_template;
     Child<SceneObject> m_objRoot;
+
+    // Takes the taps beside the menu, which close it.
     Child<SceneObject> m_objShade;
+    Child<Tween> m_twnShade;
     Child<Tween> m_twnOpen;
-    FIELDS_OF(UIPage_QuickMenuGroup, UIBase, m_template, m_objRoot, m_objShade, m_twnOpen)
+    FIELDS_OF(UIPage_QuickMenuGroup, UIBase, m_template, m_objRoot, m_objShade, m_twnShade, m_twnOpen)
     METHODS(UIPage_QuickMenuGroup, HideQuickMenu)
 };
