@@ -152,6 +152,7 @@ TEST_F(Profile, HistoryAsksAgainForAPageThatFailed)
     Tap("m_toggleBattleHistory");
     DismissError();
     EXPECT_EQ(PartOf<Dropdown>(eUIType::V_Profile_canvas).Current(), 0) << "the filters stay usable";
+    EXPECT_FALSE(Sees("No matches in this mode")) << "without an answer, nobody knows";
     Picture("ProfileHistoryRefused");
     Tap("m_toggleSeason");
     WaitForText("Season 1 (current)");

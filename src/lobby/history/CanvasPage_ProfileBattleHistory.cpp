@@ -25,6 +25,9 @@ void CanvasPage_ProfileBattleHistory::InitDropDownList(int32_t currentSeason)
     InitModeList();
     ListSeasons(*m_dropDownSeason, currentSeason);
     SetBattleHistory({}, /*isLastPage=*/true, 1);
+
+    // Whether there are any matches, the server has yet to say.
+    m_objEmpty->SetActive(false);
 }
 
 void CanvasPage_ProfileBattleHistory::InitModeList()
