@@ -45,6 +45,9 @@ void UIUnit_BattleCharInfo::Initialize()
 void UIUnit_BattleCharInfo::OnEnabled()
 {
     TelegramCenter::Instance()->AddObserver(this, TelegramMessage::UI::UIUpdateGuardPoint);
+
+    // The last blow of a round must not flash again when the next one begins.
+    EngineExts::SafeSetActive(m_imgHpBarEffect, false);
     PlayHpBarAction(m_currentHp);
 }
 

@@ -129,6 +129,12 @@ TEST_F(Hud, TheHealthBarSlidesAndChangesItsColour)
     panel.SetHp(-5, true);
     EXPECT_EQ(panel.BarHpValue(), 0);
     EXPECT_FALSE(bar.m_step2Effect->IsActive());
+    EXPECT_TRUE(panel.m_imgHpBarEffect->object->IsActive());
+
+    // The panel is hidden between two rounds.
+    panel.SetActive(false);
+    panel.SetActive(true);
+    EXPECT_FALSE(panel.m_imgHpBarEffect->object->IsActive());
 }
 
 TEST_F(Hud, RageFillsSegmentBySegmentAndTheGuardRisesSlowly)
