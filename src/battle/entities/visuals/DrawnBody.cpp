@@ -10,6 +10,7 @@
 #include "core/time/Time.h"
 
 #include <algorithm>
+#include <numbers>
 
 // In degrees.
 struct DrawnBody::Bend {
@@ -44,6 +45,7 @@ namespace {
 constexpr float TurnSeconds = 0.15f;
 constexpr float HurriedTurnSeconds = 0.07f;
 constexpr float ChangeSeconds = 0.1f;
+constexpr float FallSeconds = 0.2f; // from a grip to the ground
 
 // A fighter who gets farther than this in one frame has vanished and appears elsewhere.
 constexpr float FarthestStep = 0.6f;
@@ -71,6 +73,15 @@ float DrawnHeight(const Transform& bone, const Transform& model)
         point = place.position + place.rotation * point;
     }
     return point.y;
+}
+
+Vec3 DrawnPoint(const Transform& part, Vec3 point)
+{
+    for (const Transform* each = &part; each; each = each->Parent()) {
+        const auto place = each->DrawnLocal();
+        point = place.position + place.rotation * Scale(place.scale, point);
+    }
+    return point;
 }
 
 // Is 0 while the fight stands still for this fighter.
@@ -143,6 +154,13 @@ void DrawnBody::OnCreated()
 void DrawnBody::OnDisabled()
 {
     DrawInPlace();
+}
+
+void DrawnBody::ForgetPlace()
+{
+    m_steps = {};
+    m_isHeld = false;
+    m_isLetGo = false;
 }
 
 const DrawnBody::Step* DrawnBody::StepOf(int32_t frame) const
@@ -259,6 +277,10 @@ void DrawnBody::OnLateFrame()
     }
     if (motion != Motion{})
         DrawLimbs(motion);
+    if (m_isLetGo && motion.change > 0)
+        DrawInGrip(motion.change);
+    if (m_isHeld)
+        m_inGrip = DrawnPosture();
     for (Bone& each : m_bones)
         if (each.bone)
             each.drawn = each.bone->DrawnLocal().rotation;
@@ -273,12 +295,15 @@ void DrawnBody::UpdateTurn()
 
 void DrawnBody::UpdateStance()
 {
-    m_change = std::max(m_change - Time::deltaTime() / ChangeSeconds, 0.0f);
+    m_change = std::max(m_change - Time::deltaTime() / (m_isLetGo ? FallSeconds : ChangeSeconds), 0.0f);
     const AnimationState stance = StanceOf(*m_actor);
-    if (stance == m_stance)
+    const bool wasHeld = std::exchange(m_isHeld, m_actor->HasCondition(ActorConditions::Catched));
+    const bool isLetGo = wasHeld && !m_isHeld && !CameraManager::NowAnimationCamera();
+    if (stance == m_stance && !isLetGo)
         return;
     m_stance = stance;
-    m_change = stance == AnimationState::None ? 0 : 1;
+    m_isLetGo = isLetGo;
+    m_change = stance == AnimationState::None && !isLetGo ? 0 : 1;
     for (Bone& each : m_bones)
         each.before = each.drawn;
 }
@@ -328,6 +353,32 @@ void DrawnBody::DrawLimbs(const Motion& motion)
         const Vec3 sinking{0, lowest - LowestHeight(), 0};
         pelvis->DrawAt(pelvis->LocalPosition() + sinking, pelvis->DrawnLocal().rotation);
     }
+}
+
+DrawnBody::Posture DrawnBody::DrawnPosture() const
+{
+    if (m_bones.empty() || !m_bones[0].bone || !m_model)
+        return {};
+    return {DrawnPoint(*m_bones[0].bone, {}), DrawnPoint(*m_model, {0, 1, 0}) - DrawnPoint(*m_model, {})};
+}
+
+// For the fight, whoever is let go stands on the ground at once. Here the body falls from the grip: it turns around its
+// pelvis, which comes down.
+void DrawnBody::DrawInGrip(float share)
+{
+    const Transform* root = m_actor->m_meshRoot;
+    const Transform* space = root->Parent();
+    if (!space)
+        return;
+    constexpr float DegreesPerRadian = 180 / std::numbers::pi_v<float>;
+    const Posture now = DrawnPosture();
+    const float lean = std::atan2(Cross(now.up, m_inGrip.up).z, Dot(now.up, m_inGrip.up)) * DegreesPerRadian;
+    const Quat turn = Quat::AngleAxis(lean * share, space->DirectionToLocal({0, 0, 1}));
+    const Vec3 pelvis = space->PointToLocal(now.pelvis);
+    const Vec3 goal = space->PointToLocal(Lerp(now.pelvis, m_inGrip.pelvis, share));
+    const auto drawn = root->DrawnLocal();
+    root->DrawAt(goal + turn * (drawn.position - pelvis), turn * drawn.rotation);
+    m_isDrawnElsewhere = true;
 }
 
 float DrawnBody::LowestHeight() const

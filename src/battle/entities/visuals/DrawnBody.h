@@ -23,7 +23,7 @@ public:
 
     // Draws the body where the fight has it from now on. Call this when a fighter is put somewhere else, and no skill
     // has pulled it there.
-    void ForgetPlace() { m_steps = {}; }
+    void ForgetPlace();
 
     // The part of a turn that is still to come: 1 when the fighter has just turned for the fight, and 0 without a turn.
     float RemainingTurn() const;
@@ -68,6 +68,12 @@ private:
         bool operator==(const Motion&) const = default;
     };
 
+    // Where a body hangs in the world, and to where its head points.
+    struct Posture {
+        Vec3 pelvis;
+        Vec3 up;
+    };
+
     const Step* StepOf(int32_t frame) const;
     void Record();
     const Step* PresentStep() const;
@@ -79,6 +85,8 @@ private:
     void UpdateTurn();
     void UpdateStance();
     void DrawLimbs(const Motion& motion);
+    Posture DrawnPosture() const;
+    void DrawInGrip(float share);
     float LowestHeight() const;
     void DrawInPlace();
 
@@ -104,4 +112,11 @@ private:
     float m_change = 0;
 
     AnimationState m_stance{};
+
+    // Whether somebody holds the fighter, and whether the present change is that from the grip.
+    bool m_isHeld = false;
+    bool m_isLetGo = false;
+
+    // As it was drawn last in a grip.
+    Posture m_inGrip;
 };

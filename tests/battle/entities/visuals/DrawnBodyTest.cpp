@@ -137,6 +137,35 @@ TEST(DrawnBody, WhoIsLetGoFallsWhereTheBodyHung)
     EXPECT_NEAR(DrawnX(victim.m_trBip001), lastHeld, 0.2f);
 }
 
+// For the fight, the opponent sits on the ground as soon as Slate lets go.
+TEST(DrawnBody, WhoIsLetGoIsSeenFallingFromTheGrip)
+{
+    for (const bool isLeft : {true, false}) {
+        SCOPED_TRACE(isLeft ? "the left fighter grabs" : "the right fighter grabs");
+        ScriptedFight fight({.left = Fighter::Slate, .right = Fighter::Slate});
+        const Character& victim = isLeft ? fight.Right() : fight.Left();
+        fight.Left().ResetPosition(fight.Right().position() + Vec3{1, 0, 0});
+        const Transform* head = victim.m_trBip001->FindBelow("Bip001 Head");
+        const Transform* pelvis = victim.m_trBip001->FindBelow("Bip001 Pelvis");
+        float farthestStep = 0;
+        bool wasHeld = false;
+        Vec3 lastHead;
+        Vec3 lastPelvis;
+        for (int32_t frame = 0; frame < 130; ++frame) {
+            const PadInput grab{0, frame == 2 ? AnimationState::Skill02 : AnimationState::None};
+            fight.Step(isLeft ? FrameInputs{.left = grab} : FrameInputs{.right = grab});
+            const bool isHeld = victim.HasCondition(ActorConditions::Catched);
+            const float step = std::max(Length(DrawnPlace(head) - std::exchange(lastHead, DrawnPlace(head))),
+                                        Length(DrawnPlace(pelvis) - std::exchange(lastPelvis, DrawnPlace(pelvis))));
+            if (wasHeld && !isHeld)
+                farthestStep = std::max(farthestStep, step);
+            wasHeld |= isHeld;
+        }
+        EXPECT_TRUE(wasHeld);
+        EXPECT_LT(farthestStep, 0.2f);
+    }
+}
+
 // Who holds the stick gets up right after the blow, and others do so from the ground.
 TEST(DrawnBody, WhoGetsUpIsSeenFallingFirst)
 {
