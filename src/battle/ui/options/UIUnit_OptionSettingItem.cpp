@@ -101,12 +101,8 @@ Toggle* UIUnit_OptionSettingItem::RadioButton(int32_t index) const
 
 void UIUnit_OptionSettingItem::InteractableRadioButton(int32_t index, bool interactable)
 {
-    Toggle* choice = RadioButton(index);
-    if (!choice)
-        return;
-    choice->interactable = interactable;
-    if (index < std::ssize(m_txtRadio))
-        m_txtRadio[index]->color.a = interactable ? 1 : 0.6f;
+    if (Toggle* choice = RadioButton(index))
+        choice->interactable = interactable;
 }
 
 void UIUnit_OptionSettingItem::SetInteractableToggleOnOff(bool interactable)
