@@ -131,6 +131,11 @@ struct Tutorial : Journey {
 
     static bool IsBlurred() { return UIManager::Instance->UICamera()->object->Get<CustomBlurEffect>()->IsEnabled(); }
 
+    static Rect AreaOf(std::string_view name)
+    {
+        return engine::internal::Ui::AreaOf(*World::FindByName(name)->Get<RectTransform>());
+    }
+
     void JumpToLastChoice()
     {
         TutorialController::SetCurrentStep(LastChoice - 1);
@@ -221,6 +226,8 @@ TEST_F(Tutorial, ItCanBeSkippedAndPlayedLaterIntoAFreePractice)
     WaitForText("Finish or skip the tutorial first.");
     EXPECT_FALSE(IsBlurred()) << "the lesson goes on below the notice";
     ReadUpTo(Move - 1);
+    const Rect covered = engine::internal::Intersection(AreaOf("m_spineTransform"), AreaOf("m_objSkip"));
+    EXPECT_FALSE(covered.width > 0 && covered.height > 0) << "the coach stands beside the button";
     Tap("m_objSkip");
     Tap("Keep going");
     EXPECT_EQ(Step(), Move - 1);
