@@ -136,6 +136,13 @@ struct Tutorial : Journey {
         return engine::internal::Ui::AreaOf(*World::FindByName(name)->Get<RectTransform>());
     }
 
+    static void ExpectBothInSight()
+    {
+        for (const Character* fighter : {&Pupil(), TutorialDuel::Opponent()})
+            EXPECT_NEAR(GameDefine::gameCamera->WorldToViewport(fighter->position()).x, 0.5f, 0.4f)
+                << "the camera must not lag behind fighters who are put elsewhere";
+    }
+
     void JumpToLastChoice()
     {
         TutorialController::SetCurrentStep(LastChoice - 1);
@@ -179,6 +186,7 @@ TEST_F(Tutorial, ANewAccountPlaysEveryLessonAndReachesTheLobby)
         Input::PutKey(Key::LeftArrow, false);
     });
     ReadUpTo(Roll);
+    ExpectBothInSight();
     Pupil().SetDamageCount(29);
     WalkUp();
     ReturnAfterFailure(Roll);

@@ -3,6 +3,7 @@
 #include "app/services/HapticUtil.h"
 #include "app/ui/UIManager.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
+#include "battle/combat/managers/CameraManager.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/loop/NetCodeManager.h"
@@ -45,6 +46,7 @@ void UIUnit_Practice::OnClickResetposition()
         return;
     ReturnToMark(*mine, StringDefine::InGameStartPositionLeft);
     ReturnToMark(*other, StringDefine::InGameStartPositionRight);
+    CameraManager::Instance()->CutToFighters();
 }
 
 void UIUnit_Practice::OnClickRgMax()

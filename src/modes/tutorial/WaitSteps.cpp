@@ -2,6 +2,7 @@
 
 #include "battle/combat/ToolsBattle.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
+#include "battle/combat/managers/CameraManager.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/roles/NetCodeController_Practice.h"
@@ -178,6 +179,7 @@ void GuardWaitStep::Prepare(Character& pupil, Character& opponent)
     if (left && right) {
         pupil.ResetPosition(left->transform->Position());
         opponent.ResetPosition(right->transform->Position());
+        CameraManager::Instance()->CutToFighters();
     } else {
         TutorialDuel::ResetPositions();
     }

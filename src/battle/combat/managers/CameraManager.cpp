@@ -117,6 +117,13 @@ void CameraManager::SetOtherTarget(const BaseEntity* other)
             camera->SetOtherTarget(other);
 }
 
+void CameraManager::CutToFighters()
+{
+    for (InGameCamera* camera : m_ingameCameras)
+        if (camera)
+            camera->MoveToTarget();
+}
+
 void CameraManager::Release()
 {
     for (InGameCamera* camera : std::exchange(m_ingameCameras, {}))

@@ -37,6 +37,10 @@ public:
     void SetTarget(const BaseEntity* target);
     void SetOtherTarget(const BaseEntity* other);
 
+    // Jumps to the fighters. Whoever puts them elsewhere calls it, or they would stand outside of the picture until the
+    // camera has glided there.
+    void CutToFighters();
+
     // Lets go of these rigs, at the end of a battle.
     void Release();
 
