@@ -14,3 +14,9 @@ void GaugeTrail::OnLateFrame()
     const float shrunk = m_sinceLoss > m_delay ? m_speed * Clock::UnscaledDelta() : 0;
     m_fill->fillAmount = std::max(m_fill->fillAmount - shrunk, value);
 }
+
+void GaugeTrail::CatchUp()
+{
+    m_lastValue = m_gauge->Current();
+    m_fill->fillAmount = m_lastValue;
+}

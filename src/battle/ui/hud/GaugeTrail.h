@@ -6,6 +6,9 @@ class GaugeTrail : public Component {
 public:
     void OnLateFrame() override;
 
+    // Forgets what the gauge has lost so far.
+    void CatchUp();
+
     Ref<Slider> m_gauge;
     Ref<Image> m_fill;
     float m_delay = 0.7f; // seconds

@@ -7,6 +7,7 @@
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Team.h"
+#include "battle/ui/hud/GaugeTrail.h"
 #include "battle/ui/hud/UIUnit_ConditionHpBar.h"
 #include "battle/ui/hud/UIUnit_PowerGauge.h"
 #include "core/math/FloatCompare.h"
@@ -160,20 +161,32 @@ void UIUnit_BattleCharInfo::UpdateHP(const Actor* actor)
         return;
     m_maxHp = float(actor->MaxHp());
     m_currentHp = actor->IsDead() ? 0 : std::min(float(actor->currentHp()), m_maxHp);
-    InitHpBarCorutine();
-    SetBarHpValue(ShareOfMaxHp(m_currentHp));
+    ResetHpBar();
 }
 
 void UIUnit_BattleCharInfo::SetHp(float fNewCurHP, bool hpAction)
 {
-    if (!m_owner || (fNewCurHP == m_currentHp && float(m_owner->MaxHp()) == m_maxHp))
+    if (!m_owner || (hpAction && fNewCurHP == m_currentHp && float(m_owner->MaxHp()) == m_maxHp))
         return;
     m_maxHp = float(m_owner->MaxHp());
     m_currentHp = std::max(std::min(fNewCurHP, m_maxHp), 0.0f);
-    if (hpAction && m_currentHp > 0)
+    if (!hpAction)
+        return ResetHpBar();
+    if (m_currentHp > 0)
         return PlayHpBarAction(m_currentHp);
     InitHpBarCorutine();
     SetBarHpValue(ShareOfMaxHp(m_currentHp));
+}
+
+void UIUnit_BattleCharInfo::ResetHpBar()
+{
+    InitHpBarCorutine();
+    EngineExts::SafeSetActive(m_imgHpBarEffect, false);
+    if (!m_unitHpBar)
+        return;
+    m_unitHpBar->SetValue(ShareOfMaxHp(m_currentHp));
+    if (const Ref<GaugeTrail> trail = m_unitHpBar->object->Get<GaugeTrail>())
+        trail->CatchUp();
 }
 
 void UIUnit_BattleCharInfo::PlayHpBarAction(float curHp)

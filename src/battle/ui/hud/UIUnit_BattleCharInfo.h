@@ -87,6 +87,9 @@ private:
     float ShareOfMaxHp(float hp) const;
     void StepHpBar();
 
+    // Shows the health at once, and nothing of what was lost: no blow has brought it about.
+    void ResetHpBar();
+
     Ref<const Actor> m_owner;
     float m_currentHp = 0;
     float m_maxHp = 0;

@@ -1,4 +1,5 @@
 #include "battle/combat/skills/Skill.h"
+#include "battle/ui/hud/GaugeTrail.h"
 #include "battle/ui/hud/UIUnit_Combo.h"
 #include "battle/ui/hud/UIUnit_ConditionHpBar.h"
 #include "battle/ui/hud/UIUnit_FollowTimer.h"
@@ -12,6 +13,7 @@
 #include "core/ids/battle.h"
 #include "core/ids/fighters.h"
 #include "core/ids/views.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "modes/single/CanvasUnit_InGameFighterSlot.h"
 #include "modes/single/CanvasUnit_SingleMatchFighter.h"
@@ -123,6 +125,12 @@ TEST_F(Hud, TheHealthBarSlidesAndChangesItsColour)
     Play(12);
     EXPECT_NEAR(panel.BarHpValue(), 0.4f, 0.0001f);
     EXPECT_EQ(bar.Slider()->fill, bar.m_rectfillArea[1]);
+
+    // An extra round begins with less health, which nobody has just lost.
+    const Ref<GaugeTrail> trail = bar.object->Get<GaugeTrail>();
+    EXPECT_GT(trail->m_fill->fillAmount, 0.5f);
+    panel.SetHp(float(fight.Right().MaxHp()) * 0.4f, false);
+    EXPECT_NEAR(trail->m_fill->fillAmount, 0.4f, 0.0001f);
 
     panel.SetHp(1, false);
     EXPECT_TRUE(bar.m_step2Effect->IsActive());
