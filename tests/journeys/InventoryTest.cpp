@@ -17,6 +17,7 @@
 #include "economy/inventory/InventoryPages.h"
 #include "economy/inventory/ItemInventory.h"
 #include "economy/jewels/ControllerJewelManager.h"
+#include "engine/display/Display.h"
 #include "engine/ui/GridCell.h"
 #include "peers/web/Trade.h"
 #include "peers/web/rules/ControllerRules.h"
@@ -234,6 +235,26 @@ TEST_F(Belongings, AMintedBoxIsSealedUnsealedAndOpenedOnce)
     Back();
     OpenInventory("Controllers");
     EXPECT_FALSE(PlaceOf("m_objNewMark")) << "nothing has come since the last visit";
+}
+
+TEST_F(Belongings, APopupComesInSightWithItsDataAndStraightAfterTheOneBefore)
+{
+    StartInLobby();
+    OpenInventory("Boxes");
+    world.On("web controller/controllerBoxDetail").Hold();
+    TapFirstCell();
+    EXPECT_TRUE(IsOpen(eUIType::P_ControllerBox_canvas));
+    EXPECT_TRUE(Display::KeepsPicture());
+    Wait(0.6);
+    EXPECT_FALSE(Display::KeepsPicture()) << "a late answer must not hold up the popup";
+    world.Release();
+    Settle();
+
+    bool isBareScreenSeen = false;
+    afterFrame = [&] { isBareScreenSeen |= !Display::KeepsPicture() && !UIManager::Instance->CheckActivePopupStack(); };
+    Tap("P_ControllerBox_canvas/m_btnOk");
+    WaitFor(eUIType::P_ControllerBoxOpen_canvas);
+    EXPECT_FALSE(isBareScreenSeen);
 }
 
 TEST_F(Belongings, TicketsAndRewardBoxesAreUsedUp)

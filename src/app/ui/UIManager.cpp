@@ -6,6 +6,7 @@
 #include "app/scenes/LoadManager.h"
 #include "app/scenes/SceneManager.h"
 #include "app/scenes/TimedScreens.h"
+#include "app/ui/PictureHold.h"
 #include "app/ui/UIBase.h"
 #include "app/widgets/TouchMarker.h"
 #include "app/widgets/UITextureLoader.h"
@@ -88,6 +89,8 @@ void UIManager::OnFrame()
 
 void UIManager::OnLateFrame()
 {
+    const auto isAnySet = [](const std::deque<bool>& marks) { return std::ranges::find(marks, true) != marks.end(); };
+    PictureHold::Update(isAnySet(m_inLoading) || isAnySet(m_waitforOpenPopup));
     if (!m_rootGroup || !m_UICamera)
         return;
 
@@ -454,6 +457,7 @@ void UIManager::OpenUIAsync(eUIType type, Opened opened, bool push, std::any con
 
 Routine UIManager::OpenWhenLoaded(eUIType type, Opened opened, bool push, std::any context)
 {
+    PictureHold::Begin(PictureHold::ForPopup);
     if (!IsLoadedUI(type))
         co_await LoadUI(type);
     UIBase* element = OpenUI(type, push, std::move(context));
@@ -470,6 +474,7 @@ void UIManager::OpenPopupUIAsync(eUIType type, Opened opened, UIBlurParam blur, 
 
 Routine UIManager::OpenPopupWhenLoaded(eUIType type, Opened opened, UIBlurParam blur, std::any context)
 {
+    PictureHold::Begin(PictureHold::ForPopup);
     if (static_cast<size_t>(type) < TypeCount && !IsLoadedUI(type)) {
         bool& isAwaited = m_waitforOpenPopup[static_cast<size_t>(type)];
         if (isAwaited)
@@ -505,6 +510,8 @@ void UIManager::CloseTop()
 {
     const UIStack closed = std::move(m_uiStack.back());
     m_uiStack.pop_back();
+    if (closed.popup)
+        PictureHold::Begin(PictureHold::ForPopup); // the next one may come only with an answer
     if (closed.uibase)
         closed.uibase->SetActive(false);
     if (!m_uiStack.empty())
@@ -540,6 +547,7 @@ void UIManager::ClosePopupUI(UIBase* popup)
         std::ranges::find_if(m_uiStack, [&](const UIStack& each) { return each.popup && each.uibase == popup; });
     if (!popup || entry == m_uiStack.end())
         return;
+    PictureHold::Begin(PictureHold::ForPopup);
     m_uiStack.erase(entry);
     popup->SetActive(false);
     SetPopupBlur();

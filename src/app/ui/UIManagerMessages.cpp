@@ -5,6 +5,7 @@
 #include "app/popups/UIPopup_TimeNotice.h"
 #include "app/scenes/LoadManager.h"
 #include "app/scenes/SceneManager.h"
+#include "app/ui/PictureHold.h"
 #include "app/ui/UIManager.h"
 #include "battle/ui/results/UIPage_InGameLoadingScreen.h"
 #include "core/ids/scenes.h"
@@ -112,6 +113,8 @@ void UIManager::BeginTransition()
 
 void UIManager::EndTransition()
 {
+    // The last answer may have asked for more pictures.
+    PictureHold::Begin(PictureHold::ForPress);
     EngineExts::SafeSetActive(m_objBlackPanel, false);
     InTransitionTween = false;
     if (m_loadingScreen)

@@ -1,6 +1,7 @@
 #include "app/widgets/ToggleController.h"
 
 #include "app/sound/SoundManager.h"
+#include "app/ui/PictureHold.h"
 #include "core/scene/EngineExts.h"
 #include "engine/ui/Toggle.h"
 
@@ -33,8 +34,10 @@ void ToggleController::OnChangedToggle(bool on)
 
 void ToggleController::OnPointerClick(const PointerEvent&)
 {
-    if (m_toggle && m_toggle->CanBeUsed())
-        OnClickSound();
+    if (!m_toggle || !m_toggle->CanBeUsed())
+        return;
+    PictureHold::Begin(PictureHold::ForPress);
+    OnClickSound();
 }
 
 void ToggleController::OnClickSound()

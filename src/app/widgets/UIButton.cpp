@@ -1,6 +1,7 @@
 #include "app/widgets/UIButton.h"
 
 #include "app/sound/SoundManager.h"
+#include "app/ui/PictureHold.h"
 #include "core/ids/settings.h"
 
 REGISTER(UIButton);
@@ -15,6 +16,7 @@ void UIButton::Press()
 {
     if (!CanBeUsed())
         return;
+    PictureHold::Begin(PictureHold::ForPress);
     if (m_clickSoundType != UISoundFileType::None)
         SoundManager::Instance()->PlayUISound(m_clickSoundType);
     else if (!m_clickSoundPath.empty())

@@ -2,11 +2,13 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/Reset.h"
 #include "engine/display/FramePainter.h"
 #include "engine/display/OffscreenContext.h"
 #include "engine/display/Window.h"
 #include "engine/graphics/Texture.h"
 #include "engine/math/Palette.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Input.h"
 
 namespace engine {
@@ -21,6 +23,10 @@ struct Offscreen {
 Offscreen* s_offscreen = nullptr;
 
 bool s_isCapturing = false;
+
+// The last frame that was to show the picture before it.
+int32_t s_keptFrame = -1;
+const bool s_resetsKeptFrame = OnReset([] { s_keptFrame = -1; });
 } // namespace
 
 FramePainter* internal::OffscreenPainter()
@@ -61,6 +67,16 @@ bool Display::SaveFrame(const std::string& png)
     const std::string bytes = frame->EncodePng();
     DestroyNow(frame);
     return !bytes.empty() && Files::Write(png, bytes) == FileError::None;
+}
+
+void Display::KeepPicture()
+{
+    s_keptFrame = Clock::FrameCount();
+}
+
+bool Display::KeepsPicture()
+{
+    return s_keptFrame == Clock::FrameCount();
 }
 
 void Display::Box(Rect area, std::string_view text, Color color)

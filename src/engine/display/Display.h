@@ -11,6 +11,10 @@ struct Display {
     // Writes such a frame as an opaque PNG file.
     static bool SaveFrame(const std::string& png);
 
+    // Lets the screen show its last picture again in this frame, whatever has changed, unless it has another size now.
+    static void KeepPicture();
+    static bool KeepsPicture();
+
     // Copies a picture into a target of any size. Inside OnImage it may pass through a material, which is one of:
     // - levels, with "_Gamma", "_InBlack", "_InWhite", "_OutBlack" and "_OutWhite";
     // - a blur by "_Parameter" pixels: pass 0 shrinks, pass 1 blurs vertically and pass 2 horizontally;

@@ -1,12 +1,14 @@
 #include "engine/display/FramePainter.h"
 
 #include "engine/base/Log.h"
+#include "engine/display/Display.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Texture.h"
 #include "engine/math/Palette.h"
 #include "engine/scene/RunningList.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/system/Application.h"
+#include "engine/system/Clock.h"
 
 #include <malloc.h>
 
@@ -39,6 +41,12 @@ FramePainter::FramePainter()
 bool FramePainter::Paint(Quality quality)
 {
     const Device& screen = Application::Machine();
+
+    // Without a window, the last picture may be an old one.
+    const bool isPictureRecent = Clock::FrameCount() - std::exchange(m_paintedFrame, Clock::FrameCount()) <= 1;
+    const bool hasPicture = m_width == screen.width && m_height == screen.height && !m_hasFailed;
+    if (Display::KeepsPicture() && isPictureRecent && hasPicture)
+        return true;
     if (m_width != screen.width || m_height != screen.height) {
         m_stillCamera = nullptr;
         m_isRedrawDue = true;

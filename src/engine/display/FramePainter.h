@@ -77,6 +77,9 @@ private:
     bool m_isMultisampled = false;
 
     bool m_hasFailed = false;
+
+    // The last frame for which there was a picture.
+    int32_t m_paintedFrame = -1;
     std::vector<Ref<Camera>> m_cameras;
 
     // What the cameras drew up to the last one that is still, and that camera. Null when nothing is kept.

@@ -129,6 +129,27 @@ TEST_F(DisplayTest, NearBoxesCoverFarOnesAndTheInterfaceCoversAll)
     EXPECT_EQ(At(pixels, 620, 340), 0xff00ff00u) << "drawn by a component";
 }
 
+TEST_F(DisplayTest, APictureIsKeptForTheFramesThatWantItUnlessItIsAnOldOne)
+{
+    AddCamera();
+    const Ref<Renderer> box = AddUnlitBox({}, {1, 0, 0, 1});
+    const auto middle = [this] { return At(Draw(), 320, 180); };
+    EXPECT_EQ(middle(), Red);
+    box->object->SetActive(false);
+    Application::Step(0.01);
+    Display::KeepPicture();
+    EXPECT_EQ(middle(), Red);
+    Application::Step(0.01);
+    EXPECT_EQ(middle(), Sky);
+
+    // Nothing was drawn meanwhile, as in a program without a window.
+    box->object->SetActive(true);
+    Application::Step(0.01);
+    Application::Step(0.01);
+    Display::KeepPicture();
+    EXPECT_EQ(middle(), Red);
+}
+
 TEST_F(DisplayTest, WhatIsDrawnElsewhereStaysWhereItIs)
 {
     AddCamera();

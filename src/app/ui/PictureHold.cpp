@@ -1,0 +1,35 @@
+#include "app/ui/PictureHold.h"
+
+#include "app/scenes/SceneManager.h"
+#include "app/scenes/TimedScreens.h"
+#include "app/ui/UIManager.h"
+#include "app/widgets/UITextureLoader.h"
+#include "engine/base/Reset.h"
+#include "engine/display/Display.h"
+#include "engine/system/Clock.h"
+#include "net/NetworkManager.h"
+#include "net/web/WebPipeline.h"
+
+// Until when the picture may be kept, in unscaled time.
+static double s_end = 0;
+static const bool s_resetsPictureHold = OnReset([] { s_end = 0; });
+
+bool PictureHold::IsScreenFilling()
+{
+    const UITextureLoader* pictures = UIManager::TextureLoader();
+    return (pictures && pictures->IsActive()) ||
+           (NetworkManager::HasWEB() && NetworkManager::WEB<WebPipeline>()->CoversScreen());
+}
+
+void PictureHold::Begin(double longest)
+{
+    s_end = std::max(s_end, Clock::UnscaledTime() + longest);
+}
+
+void PictureHold::Update(bool isLoading)
+{
+    if (Clock::UnscaledTime() >= s_end || !(isLoading || IsScreenFilling()))
+        s_end = 0;
+    else if (!SceneManager::IsEnteringScene() && !SceneManager::IsInGameSceneCurrent() && !IsTimeRunning())
+        Display::KeepPicture();
+}
