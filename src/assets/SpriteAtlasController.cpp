@@ -46,6 +46,11 @@ SpriteAtlas* SpriteAtlasController::TryGetSpriteAtlas(std::string_view name)
     return found == s_atlases.m_atlas.end() ? nullptr : found->second.Get();
 }
 
+bool SpriteAtlasController::IsLoading()
+{
+    return !s_atlases.m_loadingAtlas.empty();
+}
+
 void SpriteAtlasController::OnAtlasRequested(const std::string& name, Delivery deliver)
 {
     if (SpriteAtlas* atlas = TryGetSpriteAtlas(name))

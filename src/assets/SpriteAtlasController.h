@@ -24,6 +24,9 @@ struct SpriteAtlasController {
     // Returns null for an atlas that is not loaded, and loads nothing.
     static SpriteAtlas* TryGetSpriteAtlas(std::string_view name);
 
+    // Whether anybody waits for an atlas.
+    static bool IsLoading();
+
     static bool ExistSpriteAtlas(std::string_view name) { return TryGetSpriteAtlas(name); }
 
     static void GetAtlas(const std::string& name, Delivery deliver) { OnAtlasRequested(name, std::move(deliver)); }

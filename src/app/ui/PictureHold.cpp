@@ -4,6 +4,7 @@
 #include "app/scenes/TimedScreens.h"
 #include "app/ui/UIManager.h"
 #include "app/widgets/UITextureLoader.h"
+#include "assets/SpriteAtlasController.h"
 #include "engine/base/Reset.h"
 #include "engine/display/Display.h"
 #include "engine/system/Clock.h"
@@ -17,7 +18,7 @@ static const bool s_resetsPictureHold = OnReset([] { s_end = 0; });
 bool PictureHold::IsScreenFilling()
 {
     const UITextureLoader* pictures = UIManager::TextureLoader();
-    return (pictures && pictures->IsActive()) ||
+    return (pictures && pictures->IsActive()) || SpriteAtlasController::IsLoading() ||
            (NetworkManager::HasWEB() && NetworkManager::WEB<WebPipeline>()->CoversScreen());
 }
 
@@ -28,8 +29,10 @@ void PictureHold::Begin(double longest)
 
 void PictureHold::Update(bool isLoading)
 {
-    if (Clock::UnscaledTime() >= s_end || !(isLoading || IsScreenFilling()))
+    const bool isAwaited = isLoading || IsScreenFilling() || SceneManager::IsEnteringScene();
+    const bool isWatched = SceneManager::IsInGameSceneCurrent() || IsTimeRunning();
+    if (Clock::UnscaledTime() >= s_end || !isAwaited)
         s_end = 0;
-    else if (!SceneManager::IsEnteringScene() && !SceneManager::IsInGameSceneCurrent() && !IsTimeRunning())
+    else if (!isWatched && !UIManager::Instance->bShowLoadingScreen())
         Display::KeepPicture();
 }

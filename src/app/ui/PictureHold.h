@@ -1,16 +1,17 @@
 #pragma once
 
 // What the player opens or chooses asks for its pictures and data. They mostly come within a few frames. Until then the
-// screen keeps its last picture, so that nobody sees a popup half empty, or the bare screen between two popups. A
-// change of scene has its cover for that, and where time runs that the player can't stop, nothing holds up the picture.
+// screen keeps its last picture, so that nobody sees a popup half empty, the bare screen between two popups, or the
+// cover of a short change of scene. In a fight, and wherever else time runs that the player can't stop, nothing holds
+// up the picture.
 namespace PictureHold {
 // Whether pictures are being loaded, or an answer is missing without which the player can do nothing.
 bool IsScreenFilling();
 
 // How long the picture is kept at most, in seconds. A press shows so soon that a slow line isn't taken for a dead
 // button.
-constexpr double ForPopup = 0.5;
-constexpr double ForPress = 0.15;
+constexpr double ForChange = 0.5; // of scene, view or popup
+constexpr double ForPress = 0.2;
 
 // Keeps the picture from this frame on for as long as something is awaited.
 void Begin(double longest);

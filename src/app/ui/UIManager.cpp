@@ -457,7 +457,7 @@ void UIManager::OpenUIAsync(eUIType type, Opened opened, bool push, std::any con
 
 Routine UIManager::OpenWhenLoaded(eUIType type, Opened opened, bool push, std::any context)
 {
-    PictureHold::Begin(PictureHold::ForPopup);
+    PictureHold::Begin(PictureHold::ForChange);
     if (!IsLoadedUI(type))
         co_await LoadUI(type);
     UIBase* element = OpenUI(type, push, std::move(context));
@@ -474,7 +474,7 @@ void UIManager::OpenPopupUIAsync(eUIType type, Opened opened, UIBlurParam blur, 
 
 Routine UIManager::OpenPopupWhenLoaded(eUIType type, Opened opened, UIBlurParam blur, std::any context)
 {
-    PictureHold::Begin(PictureHold::ForPopup);
+    PictureHold::Begin(PictureHold::ForChange);
     if (static_cast<size_t>(type) < TypeCount && !IsLoadedUI(type)) {
         bool& isAwaited = m_waitforOpenPopup[static_cast<size_t>(type)];
         if (isAwaited)
@@ -511,7 +511,7 @@ void UIManager::CloseTop()
     const UIStack closed = std::move(m_uiStack.back());
     m_uiStack.pop_back();
     if (closed.popup)
-        PictureHold::Begin(PictureHold::ForPopup); // the next one may come only with an answer
+        PictureHold::Begin(PictureHold::ForChange); // the next one may come only with an answer
     if (closed.uibase)
         closed.uibase->SetActive(false);
     if (!m_uiStack.empty())
@@ -547,7 +547,7 @@ void UIManager::ClosePopupUI(UIBase* popup)
         std::ranges::find_if(m_uiStack, [&](const UIStack& each) { return each.popup && each.uibase == popup; });
     if (!popup || entry == m_uiStack.end())
         return;
-    PictureHold::Begin(PictureHold::ForPopup);
+    PictureHold::Begin(PictureHold::ForChange);
     m_uiStack.erase(entry);
     popup->SetActive(false);
     SetPopupBlur();

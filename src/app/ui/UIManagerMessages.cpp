@@ -107,6 +107,7 @@ void UIManager::DelayedShowLoading()
 
 void UIManager::BeginTransition()
 {
+    PictureHold::Begin(PictureHold::ForChange);
     EngineExts::SafeSetActive(m_objBlackPanel, true);
     InTransitionTween = false;
 }
