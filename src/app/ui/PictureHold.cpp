@@ -13,23 +13,33 @@
 
 // Until when the picture may be kept, in unscaled time.
 static double s_end = 0;
+static bool s_awaitsAnswers = false;
 static const bool s_resetsPictureHold = OnReset([] { s_end = 0; });
 
-bool PictureHold::IsScreenFilling()
+static bool AreLoadingPictures()
 {
     const UITextureLoader* pictures = UIManager::TextureLoader();
-    return (pictures && pictures->IsActive()) || SpriteAtlasController::IsLoading() ||
-           (NetworkManager::HasWEB() && NetworkManager::WEB<WebPipeline>()->CoversScreen());
+    return (pictures && pictures->IsActive()) || SpriteAtlasController::IsLoading();
 }
 
 void PictureHold::Begin(double longest)
 {
     s_end = std::max(s_end, Clock::UnscaledTime() + longest);
+    s_awaitsAnswers = true;
+}
+
+void PictureHold::AwaitOnlyPictures()
+{
+    s_end = Clock::UnscaledTime() + ForPress;
+    s_awaitsAnswers = false;
 }
 
 void PictureHold::Update(bool isLoading)
 {
-    const bool isAwaited = isLoading || IsScreenFilling() || SceneManager::IsEnteringScene();
+    // An answer counts if the player can do nothing without it.
+    const bool isAnswerMissing =
+        s_awaitsAnswers && NetworkManager::HasWEB() && NetworkManager::WEB<WebPipeline>()->CoversScreen();
+    const bool isAwaited = isLoading || SceneManager::IsEnteringScene() || AreLoadingPictures() || isAnswerMissing;
     const bool isWatched = SceneManager::IsInGameSceneCurrent() || IsTimeRunning();
     if (Clock::UnscaledTime() >= s_end || !isAwaited)
         s_end = 0;

@@ -5,9 +5,6 @@
 // cover of a short change of scene. In a fight, and wherever else time runs that the player can't stop, nothing holds
 // up the picture.
 namespace PictureHold {
-// Whether pictures are being loaded, or an answer is missing without which the player can do nothing.
-bool IsScreenFilling();
-
 // How long the picture is kept at most, in seconds. A press shows so soon that a slow line isn't taken for a dead
 // button.
 constexpr double ForChange = 0.5; // of scene, view or popup
@@ -15,6 +12,10 @@ constexpr double ForPress = 0.2;
 
 // Keeps the picture from this frame on for as long as something is awaited.
 void Begin(double longest);
+
+// Call this when a change of scene ends. The screen may still be waiting for answers that it can do without, but not
+// for its pictures.
+void AwaitOnlyPictures();
 
 // Runs at the end of each frame. `isLoading` tells whether a view or popup is being loaded.
 void Update(bool isLoading);

@@ -114,8 +114,7 @@ void UIManager::BeginTransition()
 
 void UIManager::EndTransition()
 {
-    // The last answer may have asked for more pictures.
-    PictureHold::Begin(PictureHold::ForPress);
+    PictureHold::AwaitOnlyPictures();
     EngineExts::SafeSetActive(m_objBlackPanel, false);
     InTransitionTween = false;
     if (m_loadingScreen)
