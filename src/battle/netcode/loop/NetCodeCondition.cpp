@@ -1,7 +1,6 @@
 #include "battle/netcode/loop/NetCodeCondition.h"
 
 #include "battle/entities/fighter/Character.h"
-#include "battle/entities/states/StateSteps.h"
 #include "core/text/StringExts.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "modes/duel/Controller_Multi_Duel.h"
@@ -63,12 +62,6 @@ void NetCodeCondition::MarkRoundEnd()
 {
     netCode->RoundEnd = true;
     netCode->m_roundEndClock = netCode->m_realtimeSinceStartup;
-
-    // What was pressed before the end would follow the last blow, hold up the K.O., and do so on one client only: after
-    // a knock-out each gets a few frames further, but not equally many.
-    for (Character* fighter : {netCode->m_myActiveCharacter.Get(), netCode->m_otherActiveCharacter.Get()})
-        if (fighter)
-            StateSteps::ForgetInputs(*fighter);
     if (netCode->SceneMultiDuel)
         netCode->SceneMultiDuel->Controller()->KeepEndFrame();
 }

@@ -2,6 +2,7 @@
 
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
+#include "battle/entities/states/StateSteps.h"
 #include "battle/netcode/commands/NetCommandInputSync.h"
 #include "battle/netcode/snapshots/GameStateSync.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
@@ -81,11 +82,22 @@ void NetCodeAction_Player::CharacterRoundEnd()
     SyncSimulation::GameStateSync::Instance()->StopRecord();
 }
 
+// After a knock-out each client gets a few frames further, but not equally many. What is pressed then, or was pressed
+// before and waits for the last blow to end, could begin on one client only. The end frame itself stays as it is,
+// because both clients and the replay must agree on it.
+void NetCodeInput_Player::ForgetInputsAfterRound()
+{
+    for (Character* fighter : {netCode->m_myActiveCharacter.Get(), netCode->m_otherActiveCharacter.Get()})
+        if (fighter)
+            StateSteps::ForgetInputs(*fighter);
+}
+
 void NetCodeInput_Player::ProcessInputKey()
 {
     if (netCode->m_currentFrame <= netCode->maxSyncFrame) {
-        // What is pressed after a knock-out could begin on one client only, as MarkRoundEnd explains.
-        if (!netCode->RoundEnd)
+        if (netCode->RoundEnd)
+            ForgetInputsAfterRound();
+        else
             DeliverFrame();
         const SyncSimulation::InputData other = netCode->OtherInputs().At(netCode->m_currentFrame);
         netCode->m_predictionManager.SetLastProcessInput(other);

@@ -56,6 +56,9 @@ public:
     void EnqueueInputData() override { SampleMyInput(); }
 
     void ProcessInputKey() override;
+
+private:
+    void ForgetInputsAfterRound();
 };
 
 // Sends the local input and the round's end, and takes in the opponent's inputs.
