@@ -8,6 +8,7 @@
 #include "engine/base/Reset.h"
 #include "engine/display/Display.h"
 #include "engine/system/Clock.h"
+#include "engine/ui/Pointer.h"
 #include "net/NetworkManager.h"
 #include "net/web/WebPipeline.h"
 
@@ -36,6 +37,9 @@ void PictureHold::AwaitOnlyPictures()
 
 void PictureHold::Update(bool isLoading)
 {
+    if (HasClicked())
+        Begin(ForPress);
+
     // An answer counts if the player can do nothing without it.
     const bool isAnswerMissing =
         s_awaitsAnswers && NetworkManager::HasWEB() && NetworkManager::WEB<WebPipeline>()->CoversScreen();

@@ -1,7 +1,6 @@
 #include "app/widgets/ToggleController.h"
 
 #include "app/sound/SoundManager.h"
-#include "app/ui/PictureHold.h"
 #include "core/scene/EngineExts.h"
 #include "engine/ui/Toggle.h"
 
@@ -34,10 +33,8 @@ void ToggleController::OnChangedToggle(bool on)
 
 void ToggleController::OnPointerClick(const PointerEvent&)
 {
-    if (!m_toggle || !m_toggle->CanBeUsed())
-        return;
-    PictureHold::Begin(PictureHold::ForPress);
-    OnClickSound();
+    if (m_toggle && m_toggle->CanBeUsed())
+        OnClickSound();
 }
 
 void ToggleController::OnClickSound()

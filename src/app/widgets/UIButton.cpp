@@ -1,7 +1,6 @@
 #include "app/widgets/UIButton.h"
 
 #include "app/sound/SoundManager.h"
-#include "app/ui/PictureHold.h"
 #include "core/ids/settings.h"
 
 REGISTER(UIButton);
@@ -16,7 +15,6 @@ void UIButton::Press()
 {
     if (!CanBeUsed())
         return;
-    PictureHold::Begin(PictureHold::ForPress);
     if (m_clickSoundType != UISoundFileType::None)
         SoundManager::Instance()->PlayUISound(m_clickSoundType);
     else if (!m_clickSoundPath.empty())

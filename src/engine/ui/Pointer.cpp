@@ -2,6 +2,7 @@
 
 #include "engine/base/Reset.h"
 #include "engine/base/Systems.h"
+#include "engine/display/Display.h"
 #include "engine/physics/Physics.h"
 #include "engine/system/Application.h"
 #include "engine/system/Clock.h"
@@ -175,8 +176,13 @@ static void WatchLastClick()
     if (IsBusyIndicator(hit))
         return;
     const int32_t there = IdOf(Nearest<TapHandler>(hit));
-    if (std::exchange(s_lastClick.there, there) != there)
-        s_lastClick.changed = Clock::UnscaledTime();
+    if (there == s_lastClick.there)
+        return;
+    s_lastClick.changed = Clock::UnscaledTime();
+
+    // Where the screen keeps its last picture, the player has yet to see the change.
+    if (!Display::KeepsPicture())
+        s_lastClick.there = there;
 }
 
 void Ui::ForgetLastClick()
@@ -308,6 +314,11 @@ void DeliverPointer()
         internal::DeliverTouch(touch);
     Ui::TurnWheel();
     Ui::EditText();
+}
+
+bool HasClicked()
+{
+    return internal::s_lastClick.time == Clock::UnscaledTime();
 }
 
 // Widgets show their values and lists their cells first, so that labels have their texts.

@@ -51,4 +51,7 @@ struct DragHandler {
     // Runs when the finger goes up or the touch is cancelled, after OnPointerUp and OnPointerClick.
     virtual void OnEndDrag(const PointerEvent&) {}
 };
+
+// Whether the player has clicked in this frame, whatever it was that he has hit.
+bool HasClicked();
 } // namespace engine

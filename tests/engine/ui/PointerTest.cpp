@@ -1,3 +1,4 @@
+#include "engine/display/Display.h"
 #include "engine/physics/Physics.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -216,6 +217,29 @@ TEST(Pointer, AClickIsNotForWhatHasJustComeUpUnderIt)
         Tap(c.second);
         EXPECT_EQ(Heard(), c.heard);
     }
+}
+
+// The player still sees a while b waits for its pictures.
+TEST(Pointer, AClickIsNotForWhatHasJustComeIntoSight)
+{
+    struct PictureKeeper : Component {
+        void OnLateFrame() override { Display::KeepPicture(); }
+    };
+
+    Application::Reset();
+    const Ref<Canvas> canvas = AddCanvas();
+    AddTapped(canvas->transform, "b");
+    SceneObject* a = AddTapped(canvas->transform, "a");
+    Heard();
+    Tap({90, 50});
+    a->SetActive(false);
+    const Ref<PictureKeeper> keeper = canvas->object->Add<PictureKeeper>();
+    for (int32_t frame = 0; frame < 10; ++frame)
+        Application::Step(0.05);
+    keeper->SetEnabled(false);
+    Application::Step(0.1);
+    Tap({90, 50});
+    EXPECT_EQ(Heard(), "a.down a.up a.click b.down b.up ");
 }
 
 // Nothing can be pressed any more where the first click was.
