@@ -21,6 +21,8 @@
 #include "modes/duel/Controller_Multi_Duel.h"
 #include "modes/duel/Scene_Multi_Duel.h"
 #include "modes/matching/MatchingController.h"
+#include "net/Controller_NetworkError.h"
+#include "net/RetryQuestion.h"
 #include "peers/MatchTour.h"
 #include "peers/game/GameServer.h"
 #include "tests/support/Journey.h"
@@ -531,6 +533,29 @@ TEST_F(OnlineMatch, TheLobbyIsReachedWhenTheRivalLeavesWhileTheDuelLoads)
     rival->Search();
     peers::FindMatch(*this, MatchMode::Single);
     WaitFor(eUIType::V_SingleMatchLobby_canvas, peers::MatchPatience);
+}
+
+TEST_F(OnlineMatch, AnErrorThatComesWhileTheDuelLoadsCanBeAnswered)
+{
+    Meet(MatchMode::Single);
+    rival->getsReady = false;
+    bool isAsked = false;
+    bool isAnswered = false;
+    afterFrame = [&, update = afterFrame] {
+        update();
+        const bool isCovered = IsOpen(eUIType::P_IntroCover_canvas) && SceneManager::IsEnteringScene();
+        if (!isCovered || std::exchange(isAsked, true))
+            return;
+        const auto show = [] {
+            Controller_NetworkError::OnErrorDeviceNetworkError_WEB("", NetworkManager::SendRetryListAll, {});
+        };
+        RetryQuestion::Ask({.show = show, .retry = [&] { isAnswered = true; }});
+    };
+    peers::PickFighters(*this, MatchMode::Single, {0, 1, 2});
+    ASSERT_TRUE(isAsked);
+    Tap("P_NetworkError_canvas/Retry");
+    EXPECT_TRUE(isAnswered);
+    EXPECT_TRUE(IsOpen(eUIType::P_IntroCover_canvas));
 }
 
 TEST_F(OnlineMatch, AKickLeadsToTheLobby)

@@ -249,15 +249,16 @@ void Scene_Multi_Duel::InitializeUI()
     controller->Initialize_BGM();
 }
 
-// The loading screen has hidden the stage's cover so far. The cover opens anew, because it speaks of a wait only after
-// a while.
+// The loading screen has hidden the stage's cover so far. The cover begins anew, because it speaks of a wait only after
+// a while. It keeps its place below a popup that has opened meanwhile, such as that of an error.
 void Scene_Multi_Duel::OnTransitionEnd()
 {
-    UIManager& ui = *UIManager::Instance;
+    const UIManager& ui = *UIManager::Instance;
     if (!ui.IsOpenUI(eUIType::P_IntroCover_canvas))
         return;
-    ui.ClosePopupUI(ui.FindComponent<UIBase>(eUIType::P_IntroCover_canvas));
-    ui.OpenPopupUI(eUIType::P_IntroCover_canvas, UIManager::BlurOffParam);
+    const Ref<UIBase> cover = ui.FindComponent<UIBase>(eUIType::P_IntroCover_canvas);
+    cover->SetActive(false);
+    cover->SetActive(true);
 }
 
 void Scene_Multi_Duel::UpdateScene()
