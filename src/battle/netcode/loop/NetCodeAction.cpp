@@ -15,6 +15,7 @@
 #include "battle/entities/fighter/Team.h"
 #include "battle/entities/states/StateSteps.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
+#include "battle/entities/visuals/DrawnBody.h"
 #include "battle/netcode/statistics/NetCodeDebugger_BalanceQALog.h"
 #include "battle/skillfx/SkillEffectBase.h"
 #include "battle/ui/input/InputController.h"
@@ -36,6 +37,8 @@ static void PutOnMark(Character& fighter, Vec3 position)
 {
     ForgetFramesOfLastRound(fighter);
     fighter.transform->SetPosition(position);
+    if (DrawnBody* body = fighter.object->Get<DrawnBody>())
+        body->ForgetPlace();
     if (fighter.inputController)
         fighter.inputController->ResetButtons();
     fighter.HoldAnimationSpeed(false);

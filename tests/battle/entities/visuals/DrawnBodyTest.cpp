@@ -166,6 +166,22 @@ TEST(DrawnBody, WhoIsLetGoIsSeenFallingFromTheGrip)
     }
 }
 
+TEST(DrawnBody, WhoWasHeldWhenTheTimeWasUpBeginsTheNextRoundOnTheMark)
+{
+    ScriptedFight fight({.left = Fighter::Slate});
+    const Character& victim = fight.Right();
+    fight.Left().ResetPosition(victim.position() + Vec3{1, 0, 0});
+    fight.Service().maxSyncFrame = 40;
+    while (!fight.IsOver())
+        fight.Step({.left = {0, AnimationState::Skill02}});
+    fight.Tick();
+    ASSERT_TRUE(victim.HasCondition(ActorConditions::Catched));
+    fight.Service().SetEnableSync(false);
+    fight.Service().Reset();
+    fight.Tick();
+    EXPECT_NEAR(DrawnX(victim.m_trBip001), victim.position().x, 0.1f);
+}
+
 // Who holds the stick gets up right after the blow, and others do so from the ground.
 TEST(DrawnBody, WhoGetsUpIsSeenFallingFirst)
 {
