@@ -59,7 +59,7 @@ file(GLOB folders RELATIVE ${PROJECT_SOURCE_DIR}/tests CONFIGURE_DEPENDS tests/*
 list(REMOVE_ITEM folders engine core)
 foreach(folder ${folders})
     if(IS_DIRECTORY ${PROJECT_SOURCE_DIR}/tests/${folder})
-        add_folder_tests(${folder} test_content engine core game peers)
+        add_folder_tests(${folder} test_content engine core game unused peers)
     endif()
 endforeach()
 

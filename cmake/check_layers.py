@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Fails when a header includes a folder that comes later in the order, or when engine or core include the game.
+"""Fails when a header includes a folder that comes later in the order, when engine or core include the game, and when
+anything includes what is unused. Only tests may.
 
 Sources of the game may include any folder: web calls, for example, apply their replies to the managers.
 
@@ -10,6 +11,9 @@ import sys
 
 FOLDERS = ["engine", "core", "sdk", "app", "data", "assets", "net", "battle", "economy", "lobby", "modes", "platform",
            "startup", "qa"]
+
+# Nothing that runs includes this one.
+UNUSED = "unused"
 ENGINE_FOLDERS = ["base", "math", "system", "scene", "services", "assets", "physics", "graphics", "text", "audio",
                   "animation", "ui", "templates", "display"]
 
@@ -47,6 +51,8 @@ def ways_into_the_fight(text):
 
 
 def is_allowed(file, included):
+    if UNUSED in (file[0], included[0]):
+        return file[0] == UNUSED
     is_header = file[-1].endswith(".h")
     if (is_header or file[0] in LIBRARIES) and comes_later(FOLDERS, included[0], file[0]):
         return False
@@ -54,13 +60,15 @@ def is_allowed(file, included):
 
 
 faults = [f"src/{folder.name} has no place in the order of the folders"
-          for folder in sorted(sources.iterdir()) if folder.is_dir() and folder.name not in FOLDERS]
+          for folder in sorted(sources.iterdir()) if folder.is_dir() and folder.name not in [*FOLDERS, UNUSED]]
 for path in sorted(sources.rglob("[!.]*.[hc]*")):
     file = path.relative_to(sources)
     text = path.read_text()
     if file.parent.as_posix().startswith(tuple(SHOWING)):
         faults += [f"src/{file}:{line} could change the fight by `{way}`: {advice}"
                    for line, way, advice in ways_into_the_fight(text)]
+    if file.parts[0] == UNUSED and "\nREGISTER(" in text:
+        faults.append(f"src/{file} must not register a component: content may name it, so it may be in use")
     for included in re.findall(r'^\s*#\s*include "([^"]+)"', text, re.MULTILINE):
         if not is_allowed(file.parts, included.split("/")):
             faults.append(f"src/{file} must not include {included}")

@@ -42,23 +42,3 @@ struct VQCrash {
     // The listener runs on the thread that reports the crash. An empty one changes nothing.
     static void SetOnCrashWithContextListener(VQCrashWithContextListener listener);
 };
-
-// An older facade of the same reporter. It does nothing.
-// Nothing in the program uses this yet.
-namespace Velquor::CrashReporter {
-struct VQCrashReporterConfig {
-    bool UsePlayerLogReporting = false;
-};
-
-struct VQCrashReporter {
-    static std::string GetVersion() { return {}; }
-
-    static void Initialize(std::string_view /*gameCode*/, const VQCrashReporterConfig& = {}) {}
-
-    static void SetUserKey(std::string_view) {}
-
-    static void SetAppVersion(std::string_view) {}
-
-    static void LeaveBreadcrumb(std::string_view) {}
-};
-} // namespace Velquor::CrashReporter

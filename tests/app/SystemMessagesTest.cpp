@@ -1,10 +1,10 @@
 #include "app/loading/FadeScreen.h"
-#include "app/loading/UIIndicator.h"
 #include "app/popups/UIPopup_System.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
 #include "tests/support/InstalledContent.h"
+#include "unused/app/UIIndicator.h"
 
 #include <gtest/gtest.h>
 

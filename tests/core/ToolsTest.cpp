@@ -5,10 +5,10 @@
 #include "core/scene/ToolsProgram.h"
 #include "core/text/ToolsIds.h"
 #include "core/text/ToolsTexts.h"
-#include "core/time/ToolsDates.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/SceneObject.h"
+#include "unused/core/ToolsDates.h"
 
 #include <system_error>
 

@@ -1,11 +1,11 @@
 #include "engine/services/JavaHost.h"
 #include "engine/system/Application.h"
 #include "peers/device/DeviceHost.h"
-#include "platform/AppConfigurationLoader.h"
 #include "platform/DeviceInfo.h"
 #include "platform/MarketingSDK.h"
 #include "platform/SingularSDK.h"
 #include "platform/VQCrash.h"
+#include "unused/platform/AppConfigurationLoader.h"
 
 #include <thread>
 

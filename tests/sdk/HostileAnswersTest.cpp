@@ -2,17 +2,17 @@
 #include "sdk/bridge/Kit.h"
 #include "sdk/kits/AppEvents.h"
 #include "sdk/kits/CommonLog.h"
-#include "sdk/notifications/Push.h"
 #include "sdk/notifications/PushNotification.h"
 #include "sdk/purchase/IAP.h"
 #include "sdk/session/Session.h"
-#include "sdk/session/TCPSession.h"
-#include "sdk/signin/Auth.h"
 #include "sdk/signin/EmailAuth.h"
-#include "sdk/signin/GameCenter.h"
 #include "sdk/views/TermsOfService.h"
-#include "sdk/views/UIView.h"
 #include "sdk/views/WebView.h"
+#include "unused/sdk/Auth.h"
+#include "unused/sdk/GameCenter.h"
+#include "unused/sdk/Push.h"
+#include "unused/sdk/TCPSession.h"
+#include "unused/sdk/UIView.h"
 
 #include <random>
 

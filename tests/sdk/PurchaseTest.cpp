@@ -6,8 +6,8 @@
 #include "sdk/bridge/Kit.h"
 #include "sdk/purchase/IAP.h"
 #include "sdk/session/Session.h"
-#include "sdk/signin/Auth.h"
 #include "sdk/signin/EmailAuth.h"
+#include "unused/sdk/Auth.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Nothing in the program uses this yet.
+// Only AutoReplaySystem uses this.
 
 struct Telegram;
 

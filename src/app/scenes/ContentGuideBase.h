@@ -38,28 +38,3 @@ public:
 
 // The guide of every scene that sets none.
 class ContentGuide_Default : public ContentGuideBase {};
-
-// The guide of a crafting game, which shows nothing of a fight.
-// Nothing in the program uses this yet.
-class ContentGuide_MakeGoods : public ContentGuideBase {
-public:
-    LoadingTipType GetLoadingTipType() const override { return LoadingTipType::MiniDungeon_MakeRiceCake; }
-
-    bool IsUseDescentReadyUI() const override { return true; }
-
-    bool IsShowControllerUI() const override { return false; }
-
-    bool IsShowAutoBtnUI() const override { return false; }
-
-    bool IsShowDamageText() const override { return false; }
-
-    bool IsFixedControlType() const override { return true; }
-
-    bool IsShowTagPannel() const override { return false; }
-
-    bool IsShowSkillNameText() const override { return false; }
-
-    bool IsIgnoreGimmickMovement() const override { return true; }
-
-    bool IsCombinePlayCount() const override { return true; }
-};

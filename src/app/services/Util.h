@@ -36,11 +36,3 @@ struct Util {
 
 // A call without arguments or result.
 using Callback = std::function<void()>;
-
-// What a template says about a stamp.
-// Nothing in the program uses this yet.
-struct DummyStampData {
-    bool m_useable = false;
-    bool m_offButton = false;
-    FIELDS(DummyStampData, m_useable, m_offButton)
-};

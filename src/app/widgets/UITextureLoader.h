@@ -36,7 +36,7 @@ public:
     };
 
     // The source of pictures that ship with the program. It holds only the one that it loaded last.
-    // Nothing in the program uses this yet.
+    // No loader has this source yet.
     struct TextureStreamingAssetLoader : ICustomTextureLoader {
         Place GetPath(std::string_view textureName) const override;
         Routine LoadTexture(std::string name, std::string path) override;

@@ -8,18 +8,6 @@
 #include <utility>
 #include <vector>
 
-// Orders a key against the elements of a sorted list.
-// Nothing in the program uses this yet.
-template <class Key, class Element>
-struct IKeyComparer {
-    virtual ~IKeyComparer() = default;
-
-    // Negative when the key belongs before the element, 0 when they match, positive when it belongs after.
-    virtual int32_t CompareWithKey(const Key& key, const Element& element) const = 0;
-
-    int32_t operator()(const Key& key, const Element& element) const { return CompareWithKey(key, element); }
-};
-
 // Queries for lists that may be missing or shorter than expected.
 // Where there is no element to answer with, the answer is a fresh value: 0, null or empty.
 struct ListExts {

@@ -1,5 +1,5 @@
 #pragma once
-// Nothing in the program uses this yet.
+// Only the components for developers' test scenes use these.
 #include "core/ids.h"
 #include "core/ids/core.h"
 

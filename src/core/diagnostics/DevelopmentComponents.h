@@ -1,5 +1,4 @@
 #pragma once
-// The game doesn't use this header yet.
 #include "core/diagnostics/AuthoringAttributes.h"
 #include "core/ids/core.h"
 #include "engine/scene/Component.h"

@@ -1,7 +1,6 @@
 #include "core/io/SecureKey.h"
 
 #include "core/io/BinaryUtil.h"
-#include "core/text/Global.h"
 #include "engine/base/Fields.h"
 
 #include <algorithm>
@@ -142,16 +141,4 @@ std::optional<std::string> SecureKey::GetMessage(std::string_view text, std::str
         return {};
     const auto message = texts.find(std::string(languageName));
     return message != texts.end() && message->is_string() ? message->get<std::string>() : "";
-}
-
-PlayToken::operator int64_t() const
-{
-    int64_t number = 0;
-    Ombrine::Global::TryParseLong(playToken, number);
-    return number;
-}
-
-nlohmann::ordered_json PlayTokenExts::TokenValue(const PlayToken& token)
-{
-    return token.playToken;
 }

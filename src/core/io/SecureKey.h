@@ -1,13 +1,10 @@
 #pragma once
 #include "core/io/AesCrypto.h"
 
-#include <cstdint>
 #include <iosfwd>
 #include <optional>
 #include <string>
 #include <string_view>
-
-#include <nlohmann/json_fwd.hpp>
 
 // Encrypts and decrypts with AES, in CBC mode with PKCS7 padding. The key and the initialisation vector (IV) are
 // hexadecimal text. A key has 32, 48 or 64 digits, and an IV has 32.
@@ -73,26 +70,4 @@ struct SecureKey {
 
     // The MD5 digest in lower-case hexadecimal digits.
     static std::string GetMd5Hash(std::string_view bytes);
-};
-
-// The sign-in token of one play session.
-// Nothing in the program uses this yet.
-struct PlayToken {
-    std::string playToken;
-
-    PlayToken() = default;
-
-    explicit PlayToken(std::string text) : playToken(std::move(text)) {}
-
-    explicit PlayToken(int64_t number) : playToken(std::to_string(number)) {}
-
-    // Returns 0 when the token is not a number.
-    explicit operator int64_t() const;
-};
-
-// Puts play tokens into messages.
-// Nothing in the program uses this yet.
-struct PlayTokenExts {
-    // The token as a JSON text.
-    static nlohmann::ordered_json TokenValue(const PlayToken& token);
 };

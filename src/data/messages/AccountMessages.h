@@ -56,16 +56,3 @@ struct AccountTitleUpdateResponse : WEBAPI::WEBResponseBase {
     std::optional<::AccountTitleInfo> AccountTitleInfo;
     FIELDS_OF(AccountTitleUpdateResponse, WEBResponseBase, AccountTitleInfo)
 };
-
-// Nothing in the program uses these yet, down to the end of the file.
-struct AccountStatLevelUpRequest : WEBAPI::WEBRequestBase {
-    int32_t StatSpot = 0, AddLevel = 0;
-    std::vector<api::Item> ItemList;
-    FIELDS_OF(AccountStatLevelUpRequest, WEBRequestBase, StatSpot, AddLevel, ItemList)
-};
-
-struct AccountStatLevelUpResponse : WEBAPI::WEBResponseBase {
-    std::vector<api::Item> RemainItemList;
-    AccountStat AccountGrowthStat;
-    FIELDS_OF(AccountStatLevelUpResponse, WEBResponseBase, RemainItemList, AccountGrowthStat)
-};

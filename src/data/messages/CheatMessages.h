@@ -1,5 +1,5 @@
 #pragma once
-// test/getCheat: the cheats of test builds. Sent by PlayerCalls. Nothing in the program uses these yet.
+// test/getCheat: the cheats of test builds. Only functions of PlayerCalls that nothing calls yet send these.
 #include "data/messages/MessageBase.h"
 
 namespace TAV::Vyr::Api::Protocol {

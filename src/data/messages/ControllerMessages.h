@@ -236,9 +236,3 @@ struct ControllerItemRepairResponse : WEBAPI::WEBResponseBase {
     std::optional<ControllerItem> controllerInfo;
     FIELDS_OF(ControllerItemRepairResponse, WEBResponseBase, AccountMoney, controllerInfo)
 };
-
-// A controller request that has no parameters of its own.
-// Nothing in the program uses this yet.
-struct ControllerItemRequest : WEBAPI::WEBRequestBase {
-    FIELDS_OF(ControllerItemRequest, WEBRequestBase)
-};

@@ -89,9 +89,3 @@ struct SeasonBattleHistoryResponse : WEBAPI::WEBResponseBase {
     std::vector<seasonInfo> SeasonInfoList;
     FIELDS_OF(SeasonBattleHistoryResponse, WEBResponseBase, SeasonInfoList)
 };
-
-// Nothing in the program uses this yet.
-struct MatchReplayRequest : WEBAPI::WEBRequestBase {
-    std::string fileName;
-    FIELDS_OF(MatchReplayRequest, WEBRequestBase, fileName)
-};

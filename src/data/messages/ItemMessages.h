@@ -66,10 +66,3 @@ struct ItemRewardBoxRequest : WEBAPI::WEBRequestBase {
 struct ItemRewardBoxResponse : ItemUseResponse {
     FIELDS_OF(ItemRewardBoxResponse, ItemUseResponse)
 };
-
-// How often memories were traded.
-// Nothing in the program uses this yet.
-struct memoryTrade {
-    int32_t memoryCategoryIndex = 0, tradeCount = 0;
-    FIELDS(memoryTrade, memoryCategoryIndex, tradeCount)
-};

@@ -66,14 +66,6 @@ struct AccountGamePlay {
 };
 
 namespace TAV::Vyr::Api::Protocol {
-// player/dailyRenew
-// Nothing in the program uses this yet.
-struct DailyRenewRequest : WEBAPI::WEBRequestBase {
-    int32_t BattlePoint = 0;
-    std::vector<std::string> TagCode;
-    FIELDS_OF(DailyRenewRequest, WEBRequestBase, BattlePoint, TagCode)
-};
-
 struct DailyRenewResponse : WEBAPI::WEBResponseBase {
     std::optional<Protocol::AccountMoney> AccountMoney;
     std::optional<RewardContents> AffectionDailyRewardDisplay;
@@ -89,23 +81,5 @@ struct DailyRenewResponse : WEBAPI::WEBResponseBase {
 struct CdnVersionResponse : WEBAPI::WEBResponseBase {
     std::vector<KeyValueObject> VersionList;
     FIELDS_OF(CdnVersionResponse, WEBResponseBase, VersionList)
-};
-
-// Nothing in the program uses these yet, down to the end of the file.
-struct PollRequest : WEBAPI::WEBRequestBase {
-    int32_t BattlePoint = 0;
-    int64_t ClientTick = 0;
-    std::string PollHash, PollCateg;
-    std::vector<int32_t> PollDatas;
-    FIELDS_OF(PollRequest, WEBRequestBase, BattlePoint, ClientTick, PollHash, PollCateg, PollDatas)
-};
-
-struct PollResponse : WEBAPI::WEBResponseBase {
-    std::vector<OperateSchedule> DownloadScheduleList;
-    std::vector<GachaRateUpSchedule> gachaRateUpScheduleList;
-    std::string OptionalData, ApiCall, PollHash;
-    int64_t ClientTick = 0, ServerTime = 0;
-    FIELDS_OF(PollResponse, WEBResponseBase, DownloadScheduleList, gachaRateUpScheduleList, OptionalData, ApiCall,
-              PollHash, ClientTick, ServerTime)
 };
 } // namespace TAV::Vyr::Api::Protocol

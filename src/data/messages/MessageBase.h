@@ -54,12 +54,4 @@ struct BaseResponse {
     FIELDS(BaseResponse, (1, ResultCode), (2, ResultMessage), (3, ExtData), (4, CompleteQuestList),
            CharacterFatigueList, AchievementList, CompleteAchievementList)
 };
-
-// The body of a request that has no parameters of its own.
-// Nothing in the program uses this yet.
-struct BaseRequest {
-    int32_t BattlePoint = 0;
-    int32_t Dummy = 0;
-    FIELDS(BaseRequest, (1, BattlePoint), (2, Dummy))
-};
 } // namespace TAV::Vyr::Api::Protocol

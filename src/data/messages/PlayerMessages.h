@@ -3,7 +3,6 @@
 // AccountCalls.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/ControllerRecords.h"
-#include "data/messages/LogMessages.h"
 #include "data/messages/MessageBase.h"
 
 namespace TAV::Vyr::Api::Protocol {
@@ -72,7 +71,7 @@ struct AccountNickNameSetResponse : WEBAPI::WEBResponseBase {
 };
 
 // player/profileMessageUpdate
-// Nothing in the program uses this yet.
+// Only functions of PlayerCalls that nothing calls yet use this.
 struct AccountProfileMessageUpdateRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0;
     std::string Message;
@@ -130,7 +129,7 @@ struct ProfileInfoUpdateResponse : WEBAPI::WEBResponseBase {
 };
 
 // player/profileCharacterSet
-// Nothing in the program uses these yet, neither request nor reply.
+// Only functions of PlayerCalls that nothing calls yet use these, request and reply.
 struct RepresentativeTeamDeckSetRequest : WEBAPI::WEBRequestBase {
     int32_t characterIndex = 0, characterIndex2 = 0, characterIndex3 = 0, teamDeck = 0;
     FIELDS_OF(RepresentativeTeamDeckSetRequest, WEBRequestBase, characterIndex, characterIndex2, characterIndex3,
@@ -165,12 +164,7 @@ struct ActionPointResponse : WEBAPI::WEBResponseBase {
 };
 
 namespace TAV::Vyr::Api::Protocol {
-// Nothing in the program uses these yet, neither request nor reply.
-struct BuyActivePointRequest : WEBAPI::WEBRequestBase {
-    int32_t BattlePoint = 0, UseCash = 0, AccountExp = 0, BuyActivePointType = 0;
-    FIELDS_OF(BuyActivePointRequest, WEBRequestBase, BattlePoint, UseCash, AccountExp, BuyActivePointType)
-};
-
+// Only functions of PlayerCalls that nothing calls yet use this.
 struct BuyActivePointResponse : WEBAPI::WEBResponseBase {
     std::optional<Protocol::AccountMoney> AccountMoney;
     FIELDS_OF(BuyActivePointResponse, WEBResponseBase, AccountMoney)
@@ -184,7 +178,7 @@ struct TutorialCompleteRequest : WEBAPI::WEBRequestBase {
 };
 
 // player/blockInfo
-// Nothing in the program uses these yet, neither request nor reply.
+// Only functions of PlayerCalls that nothing calls yet use these, request and reply.
 struct BlockInfoWebRequest : WEBAPI::WEBRequestBase {
     int32_t modeType = 0, subIndex = 0;
     FIELDS_OF(BlockInfoWebRequest, WEBRequestBase, modeType, subIndex)
@@ -221,80 +215,5 @@ struct PlayerStorageSetRequest : WEBAPI::WEBRequestBase {
     int32_t BattlePoint = 0, Category = 0, Version = 0;
     std::string Datas;
     FIELDS_OF(PlayerStorageSetRequest, WEBRequestBase, BattlePoint, Category, Version, Datas)
-};
-
-// Nothing in the program uses this yet.
-struct PlayerStorageSetResponse : WEBAPI::WEBResponseBase {
-    FIELDS_OF(PlayerStorageSetResponse, WEBResponseBase)
-};
-
-// Nothing in the program uses these yet, down to the end of the file.
-struct OptionUpdateRequest : WEBAPI::WEBRequestBase {
-    int32_t BattlePoint = 0;
-    std::vector<KeyValueObject> OptionInfoList;
-    std::optional<VelquorSLogSendRequest> VelquorSlog;
-    FIELDS_OF(OptionUpdateRequest, WEBRequestBase, BattlePoint, OptionInfoList, VelquorSlog)
-};
-
-struct OptionUpdateResponse : WEBAPI::WEBResponseBase {
-    std::vector<KeyValueObject> OptionInfoList;
-    FIELDS_OF(OptionUpdateResponse, WEBResponseBase, OptionInfoList)
-};
-} // namespace TAV::Vyr::Api::Protocol
-
-struct PlayerPushRequest : WEBAPI::WEBRequestBase {
-    std::string alert, title, url, gameToken, pcBillingData;
-    FIELDS_OF(PlayerPushRequest, WEBRequestBase, alert, title, url, gameToken, pcBillingData)
-};
-
-struct PlayerPushResponse : WEBAPI::WEBResponseBase {
-    FIELDS_OF(PlayerPushResponse, WEBResponseBase)
-};
-
-// A notification that the operators planned.
-struct LocalPushWEBData {
-    int64_t Seq = 0;
-    std::string Title, Message;
-    int32_t NotifyType = 0;
-    int64_t StartTime = 0;
-    int32_t EstimatedTime = 0;
-    FIELDS(LocalPushWEBData, Seq, Title, Message, NotifyType, StartTime, EstimatedTime)
-};
-
-struct AllEmoticonInfoResponse : WEBAPI::WEBResponseBase {
-    std::vector<usedEmoticon> emoticonList;
-    FIELDS_OF(AllEmoticonInfoResponse, WEBResponseBase, emoticonList)
-};
-
-struct UsedEmoticonInfoResponse : WEBAPI::WEBResponseBase {
-    std::vector<usedEmoticon> emoticonList;
-    FIELDS_OF(UsedEmoticonInfoResponse, WEBResponseBase, emoticonList)
-};
-
-struct EmoticonUsedUpdateRequest : WEBAPI::WEBRequestBase {
-    int32_t emoticonIndex = 0, usedValue = 0;
-    FIELDS_OF(EmoticonUsedUpdateRequest, WEBRequestBase, emoticonIndex, usedValue)
-};
-
-struct EmoticonUsedUpdateResponse : WEBAPI::WEBResponseBase {
-    int32_t emoticonIndex = 0;
-    bool used = false;
-    FIELDS_OF(EmoticonUsedUpdateResponse, WEBResponseBase, emoticonIndex, used)
-};
-
-namespace TAV::Vyr::Api::Protocol {
-// A deck of fighters with its power.
-struct TeamDeckVO {
-    int32_t TeamPower = 0, LeaderPower = 0, DeckNo = 0, CharacterIndex1 = 0, CharacterIndex2 = 0, CharacterIndex3 = 0;
-    int32_t SupportCharacterIndex1 = 0, SupportCharacterIndex2 = 0, SupportCharacterIndex3 = 0;
-    std::string DeckName;
-
-    // Travels as a plain number behind the tag of a text, which the minus sign in the list says.
-    int32_t TeamRelationIndex = 0;
-
-    int32_t GroupGrowthIndex = 0;
-    FIELDS(TeamDeckVO, (1, TeamPower), (2, LeaderPower), (3, DeckNo), (4, CharacterIndex1), (5, CharacterIndex2),
-           (6, CharacterIndex3), (7, SupportCharacterIndex1), (8, SupportCharacterIndex2), (9, SupportCharacterIndex3),
-           (10, DeckName), (-11, TeamRelationIndex), GroupGrowthIndex)
 };
 } // namespace TAV::Vyr::Api::Protocol

@@ -17,16 +17,10 @@ struct CheckWalletResponse : WEBAPI::WEBResponseBase {
 };
 
 // "quilvex/marketPrice"
-// Nothing in the program uses these yet, neither request nor reply.
+// Only functions of WalletCalls that nothing calls yet use this.
 struct MarketPriceRequest : WEBAPI::WEBRequestBase {
     std::vector<std::string> currencies;
     FIELDS_OF(MarketPriceRequest, WEBRequestBase, currencies)
-};
-
-struct MarketPrice {
-    std::string priceMajor;
-    std::string priceMinor;
-    FIELDS(MarketPrice, priceMajor, priceMinor)
 };
 
 // "quilvex/exchangePrice"

@@ -52,6 +52,3 @@ private:
               m_btnSealing, m_btnUnSealing, m_btnSealingCover, m_objOkCover)
     METHODS(UIPopup_ControllerBox, (OnConfirmControllerBox, m_btnOk), OnClickSealing, OnClickUnSealing)
 };
-
-// Another name of the class. Nothing uses it yet.
-using ControllerBoxController = UIPopup_ControllerBox;

@@ -66,6 +66,3 @@ private:
               m_objCashBtnGroup, m_txtButton, m_txtCashButton, m_objCashBtnCover, m_unitCurrency)
     METHODS(UIPopup_MysteryBox, OnClickOk, OnClickPay)
 };
-
-// Another name of the class. Nothing uses it yet.
-using MysteryBoxController = UIPopup_MysteryBox;

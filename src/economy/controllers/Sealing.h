@@ -27,9 +27,6 @@ private:
     METHODS(UIPopup_ConfirmSealing, OnClickSealing, OnClickUnSealing)
 };
 
-// Another name of the class. Nothing uses it yet.
-using ConfirmSealingController = UIPopup_ConfirmSealing;
-
 // The button that seals or unseals, with the countdown until sealing is allowed. Hides itself where tokens are hidden.
 class UIUnit_Sealing : public UIBase {
 public:

@@ -52,6 +52,3 @@ private:
     METHODS(UIPopup_ControllerItemLevelUp, (SendControllerLevelUp, m_btnLevelUp),
             (SendControllerLevelUpEndNow, m_btnLevelUpNow))
 };
-
-// Another name of the class. Nothing uses it yet.
-using ControllerItemLevelUpManager = UIPopup_ControllerItemLevelUp;

@@ -38,6 +38,3 @@ private:
               m_imgDurability, m_sliderRepair, m_objBtnCover, m_unitCurrency)
     METHODS(UIPopup_ControllerItemRepair, (UpdateSilderValue, m_sliderRepair), OnClickPlus, OnClickMinus, OnClickOk)
 };
-
-// Another name of the class. Nothing uses it yet.
-using ControllerItemRepairController = UIPopup_ControllerItemRepair;

@@ -72,6 +72,3 @@ private:
               m_unitCurrency, m_objBtnCover)
     METHODS(UIPopup_GachaLineUpSelect, OnClickOk)
 };
-
-// Another name of the class. Nothing uses it yet.
-using GachaLineUpSelectController = UIPopup_GachaLineUpSelect;

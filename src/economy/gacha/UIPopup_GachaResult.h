@@ -56,6 +56,3 @@ private:
               m_unitCurrency)
     METHODS(UIPopup_GachaResult, OnClickOk, OnClickClose)
 };
-
-// Another name of the class. Nothing uses it yet.
-using GachaResultController = UIPopup_GachaResult;

@@ -32,6 +32,3 @@ private:
     FIELDS_OF(UIPopup_GachaSummon, PopupBase, m_unitMyCurrency, m_unitCurrency, m_objBtnCover, m_txtButtonName)
     METHODS(UIPopup_GachaSummon, OnClickOk)
 };
-
-// Another name of the class. Nothing uses it yet.
-using GachaSummonController = UIPopup_GachaSummon;

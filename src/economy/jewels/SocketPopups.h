@@ -59,7 +59,3 @@ private:
               m_objBtnCover, m_btnEquip)
     METHODS(UIPopup_ControllerItemJewelEquip, (OnSelectMaterial, m_unitScrollView), (OnEquipJewel, m_btnEquip))
 };
-
-// Other names of the two classes. Nothing uses them yet.
-using ControllerItemSocketUnlockController = UIPopup_ControllerItemSocketUnlock;
-using ControllerItemJewelEquipController = UIPopup_ControllerItemJewelEquip;

@@ -34,6 +34,3 @@ private:
               m_objSealingGroup, m_btnUnEquip)
     METHODS(UIPopup_ControllerJewelInfo, (OnUnEquipJewel, m_btnUnEquip))
 };
-
-// Another name of the class. Nothing uses it yet.
-using ControllerJewelInfoController = UIPopup_ControllerJewelInfo;

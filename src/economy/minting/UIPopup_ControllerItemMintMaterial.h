@@ -43,6 +43,3 @@ private:
     METHODS(UIPopup_ControllerItemMintMaterial, (OnSelectMaterialSlot, m_unitScrollView),
             (OnSelectMaterial, m_btnSelect))
 };
-
-// Another name of the class. Nothing uses it yet.
-using ControllerItemMintMaterialController = UIPopup_ControllerItemMintMaterial;

@@ -66,6 +66,3 @@ private:
               m_unitCurrency2, m_btnMaterial, m_btnMint)
     METHODS(UIView_ControllerItemMint, (OnOpenMaterialPopup, m_btnMaterial), (OnConfirmMint, m_btnMint), OnClickClose)
 };
-
-// Another name of the class. Nothing uses it yet.
-using ControllerItemMintManager = UIView_ControllerItemMint;

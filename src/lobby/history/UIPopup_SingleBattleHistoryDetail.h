@@ -48,6 +48,3 @@ private:
     Child<ScrollGrid> m_scrollView;
     FIELDS_OF(UIPopup_SingleBattleHistoryDetail, PopupBase, m_unitSingleBattleHistory, m_scrollView)
 };
-
-// Another name of the class. Nothing uses it yet.
-using BattleHistoryDetailController = UIPopup_SingleBattleHistoryDetail;

@@ -39,9 +39,6 @@ private:
     METHODS(UIPopup_AccountJewelEnchant, OnClickOk)
 };
 
-// Another name of the class. Nothing uses it yet.
-using AccountJewelEnchantController = UIPopup_AccountJewelEnchant;
-
 // Shows a sub jewel before and after an enchantment.
 class UIPopup_AccountJewelEnchantResult : public PopupBase {
 public:

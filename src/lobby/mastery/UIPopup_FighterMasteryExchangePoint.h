@@ -51,6 +51,3 @@ private:
 
     void OnCreated() override;
 };
-
-// Another name of the class. Nothing uses it yet.
-using FighterMasteryExchangePointController = UIPopup_FighterMasteryExchangePoint;

@@ -61,6 +61,3 @@ private:
     METHODS(UIPopup_AccountIconSelect, (OnClickIcon, m_toggleIcon), (OnClickFrame, m_toggleFrame),
             (OnSelectAccountIcon, m_scrollView), (OnConfirmApply, m_btnOk))
 };
-
-// Another name of the class. Nothing uses it yet.
-using AccountIconSelectController = UIPopup_AccountIconSelect;

@@ -1,5 +1,5 @@
 #pragma once
-// Nothing in the program uses these yet: UIPage_UserRanking shows both the tiers and the players.
+// No template has these components yet: UIPage_UserRanking shows both the tiers and the players.
 #include "app/ui/UIBase.h"
 
 // A page for the tiers alone.

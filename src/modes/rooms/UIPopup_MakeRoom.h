@@ -23,6 +23,3 @@ private:
     FIELDS_OF(UIPopup_MakeRoom, PopupBase)
     METHODS(UIPopup_MakeRoom, OnClickMakeRoom, OnClickInputRoomNumber)
 };
-
-// Another name of the class. Nothing uses it yet.
-using MakeRoomController = UIPopup_MakeRoom;

@@ -29,6 +29,3 @@ private:
     FIELDS_OF(UIPopup_NumberPad_canvas, PopupBase, m_resultNumber)
     METHODS(UIPopup_NumberPad_canvas, OnClickNumber, OnClickBack, OnClickClear, OnClickConfirm)
 };
-
-// Another name of the class. Nothing uses it yet.
-using NumberPadController = UIPopup_NumberPad_canvas;

@@ -53,19 +53,16 @@ static int32_t IndexOfCard(const CharacterData::CardPtr& card)
     return card ? card->CharacterCardIndex() : 0;
 }
 
-static c2s::Character ToFighterEntry(const CharacterData::Character& card)
-{
-    c2s::Character entry;
-    entry.set_grade(card.Grade());
-    entry.set_hp(ToWirePoints(card.Stats[BattleStat::MaxHP]));
-    entry.set_index(card.CharacterCardIndex());
-    entry.set_level(card.Level());
-    return entry;
-}
-
 std::optional<c2s::Character> FreeMatchManager::ConvertToC2SCharacter(const CharacterData::Character* card)
 {
-    return card ? std::optional(ToFighterEntry(*card)) : std::nullopt;
+    if (!card)
+        return std::nullopt;
+    c2s::Character entry;
+    entry.set_grade(card->Grade());
+    entry.set_hp(ToWirePoints(card->Stats[BattleStat::MaxHP]));
+    entry.set_index(card->CharacterCardIndex());
+    entry.set_level(card->Level());
+    return entry;
 }
 
 // The server compares these figures of the two clients.
@@ -123,8 +120,8 @@ void CNetworkManager::RequestMakeRoom(int32_t modeIndex, int32_t stageIndex, con
     part.set_game_mode_table_index(stageIndex);
     part.set_pcplatformuseronly(isPcOnly);
     for (const CharacterData::CardPtr& card : cards)
-        if (card)
-            *part.add_characters() = ToFighterEntry(*card);
+        if (auto entry = FreeMatchManager::ConvertToC2SCharacter(card.get()))
+            *part.add_characters() = std::move(*entry);
     send(request, false, SERVER_GROUP::LOBBY_SERVER);
 }
 
@@ -261,12 +258,12 @@ void CNetworkManager::RequestEnterRoom(int32_t roomId, int32_t modeIndex, const 
     part.set_room_id(roomId);
     part.set_game_mode(modeIndex);
     for (const CharacterData::CardPtr& card : cards) {
-        if (!card)
+        auto entry = FreeMatchManager::ConvertToC2SCharacter(card.get());
+        if (!entry)
             continue;
-        c2s::Character& entry = *part.add_characters();
-        entry = ToFighterEntry(*card);
-        entry.set_side(isLeft ? 0 : 1);
-        entry.set_account_id(card->OwnerAccountID);
+        entry->set_side(isLeft ? 0 : 1);
+        entry->set_account_id(card->OwnerAccountID);
+        *part.add_characters() = std::move(*entry);
     }
     send(request, false, SERVER_GROUP::GAME_SERVER);
 }

@@ -25,17 +25,4 @@ float TCPLatency::Mean() const
     const auto count = end - m_history.begin();
     return count == 0 ? 0 : std::accumulate(m_history.begin(), end, 0.0f) / count;
 }
-
-void RollingAverage::Add(int32_t value, size_t player)
-{
-    if (player >= m_values.size())
-        return;
-    int32_t& current = m_values[player];
-    current = value > current ? value : static_cast<int32_t>((value + 9 * int64_t{current}) / 10);
-}
-
-int32_t RollingAverage::Max() const
-{
-    return m_values.empty() ? INT32_MIN : std::ranges::max(m_values);
-}
 } // namespace TCPData

@@ -3,7 +3,6 @@
 #include "core/ids/net.h"
 
 #include <array>
-#include <vector>
 
 namespace TCPData {
 using LatencyState = ids::TCPData_LatencyState;
@@ -27,21 +26,5 @@ public:
 private:
     std::array<int32_t, HistoryCount> m_history{};
     size_t m_next = 0;
-};
-
-// One value for each player, which follows a rise at once and a fall slowly.
-// Nothing in the program uses this yet.
-class RollingAverage {
-public:
-    RollingAverage(size_t playerCount, int32_t initialValue) : m_values(playerCount, initialValue) {}
-
-    // Ignores a player who doesn't exist.
-    void Add(int32_t value, size_t player);
-
-    // Returns the smallest int32 when there are no players.
-    int32_t Max() const;
-
-private:
-    std::vector<int32_t> m_values;
 };
 } // namespace TCPData

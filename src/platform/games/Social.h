@@ -1,5 +1,4 @@
 #pragma once
-// Nothing in the program uses this yet.
 #include <cstdint>
 #include <functional>
 #include <string>

@@ -90,7 +90,7 @@ struct IAPSku : SkuBase {
 };
 
 // One product of the custom list.
-// Nothing in the program uses this yet.
+// Only functions of IAP and IAPCallback that nothing calls yet use this.
 struct IAPSkuCustom : SkuBase {
     static constexpr const char* PARAM_DISP_DECO = "PRODUCT_DECO";
     static constexpr const char* PARAM_DISP_DESC = "PRODUCT_DESC";
@@ -112,7 +112,7 @@ struct IAPSkuCustom : SkuBase {
 };
 
 // The query for the custom list.
-// Nothing in the program uses this yet.
+// Only functions of IAP that nothing calls yet use this.
 struct SkuData {
     std::string storeType;
     std::string gameCode;

@@ -1,5 +1,5 @@
 #pragma once
-// Nothing in the program uses this yet.
+// Only functions of IAP that nothing calls yet use these.
 #include "sdk/purchase/Purchase.h"
 
 #include <vector>

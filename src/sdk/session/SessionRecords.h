@@ -20,7 +20,7 @@ struct ChannelConnectOption {
     std::string ToString() const;
 };
 
-// Nothing in the program uses these yet, down to the end of the file.
+// Only functions of Session that nothing calls yet use these, down to the end of the file.
 
 // One earlier use of a one-time password.
 struct OTPAuthenticationHistory {

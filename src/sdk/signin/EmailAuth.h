@@ -25,7 +25,7 @@ struct EmailAuthRequest {
 };
 
 // The credentials of the e-mail channel.
-// Nothing in the program uses this yet.
+// Only functions of EmailAuth that nothing calls yet use this.
 struct EmailAuthToken {
     std::string AccessToken;
     double ExpiresIn = 0; // seconds since 1970, not a duration

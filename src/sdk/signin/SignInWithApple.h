@@ -24,7 +24,7 @@ struct SignInWithApple {
 };
 
 // Reads the answer of a platform that tells the state of a credential.
-// Nothing in the program uses this yet.
+// Nothing calls this yet.
 struct SignInWithAppleCallback {
     // Returns the handler number.
     static int32_t SetCredentialStateForUserIDCallback(SignInWithApple::CredentialStateForUserIDDelegate callback);

@@ -7,7 +7,7 @@
 
 namespace VelquorS {
 // The look of the review view.
-// Nothing in the program uses this yet.
+// Only functions of Review that nothing calls yet use this.
 struct ReviewViewConfiguration {
     using ImmersiveMode = ids::VelquorS_ReviewViewConfiguration_ImmersiveMode;
 

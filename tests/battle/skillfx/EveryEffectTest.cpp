@@ -3,7 +3,6 @@
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/animation/AnimationEffect.h"
 #include "battle/skillfx/director/SkillEffectPatchData.h"
-#include "battle/skillfx/director/SkillToolInfoData.h"
 #include "battle/skillfx/object/SkillEffectCreateTemplate.h"
 #include "battle/skillfx/projectile/SkillEffectProjectileReflection.h"
 #include "core/pool/ObjectPoolManager.h"
@@ -11,6 +10,7 @@
 #include "engine/templates/Template.h"
 #include "tests/battle/support/RandomSkills.h"
 #include "tests/battle/support/ScriptedFight.h"
+#include "unused/battle/SkillToolInfoData.h"
 
 #include <fstream>
 #include <sstream>

@@ -1,7 +1,7 @@
 #include "battle/combat/stats/BattleStatsCalculator.h"
-#include "battle/combat/stats/BattleStatsData.h"
 #include "core/ids/fighters.h"
 #include "data/model/fighters/BattleStats.h"
+#include "unused/battle/BattleStatsData.h"
 
 #include <gtest/gtest.h>
 

@@ -4,7 +4,6 @@
 #include "core/ids/fighters.h"
 #include "core/ids/tables.h"
 #include "data/model/fighters/CharacterCard.h"
-#include "data/model/fighters/PlayFighterInfo.h"
 #include "data/model/mastery/FighterMasteryData.h"
 #include "data/model/mastery/JewelIngameData.h"
 #include "data/model/match/Multi_DuelModeModel.h"
@@ -13,6 +12,7 @@
 #include "data/tables/fighters/SkillTable.h"
 #include "net/realtime/records.pb.h"
 #include "tests/battle/support/ScriptedFight.h"
+#include "unused/data/PlayFighterInfo.h"
 
 #include <gmock/gmock.h>
 

@@ -3,12 +3,12 @@
 #include "data/model/cosmetics/LobbyCosmetics.h"
 #include "data/model/goods/Item.h"
 #include "data/model/profile/BattleHistoryData.h"
-#include "data/model/profile/InGameCollectData.h"
 #include "data/model/rewards/LimitItemContainer.h"
 #include "data/model/rewards/ShortCutData.h"
 #include "data/tables/account/LobbyFighterBGProto.h"
 #include "data/tables/account/LobbyFighterProto.h"
 #include "data/tables/items/ItemTimeLimitTable.h"
+#include "unused/data/InGameCollectData.h"
 
 namespace {
 using ViewRecords = StagedWorld;

@@ -21,7 +21,6 @@
 #include "economy/currency/CurrencyManager.h"
 #include "engine/ui/Text.h"
 #include "net/UIPopup_NetworkError_canvas.h"
-#include "net/web/BattleLog.h"
 #include "net/web/DownloadRequest.h"
 #include "net/web/Post.h"
 #include "peers/delivery/DeliveryNetwork.h"
@@ -29,6 +28,7 @@
 #include "peers/world/HttpServer.h"
 #include "sdk/session/Session.h"
 #include "tests/support/WebSession.h"
+#include "unused/net/BattleLog.h"
 
 #include <random>
 

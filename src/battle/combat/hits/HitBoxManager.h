@@ -1,5 +1,5 @@
 #pragma once
-// Nothing in the program uses this yet.
+// No template has this component yet.
 #include "battle/Fwd.h"
 #include "core/patterns/ComponentSingleton.h"
 #include "engine/math/Math.h"

@@ -73,7 +73,7 @@ public:
     virtual float RemainTime() const = 0;
 };
 
-// Nothing in the program uses these yet, down to the end of the file.
+// Only functions of MovementServiceLocator that nothing calls yet use these, down to the end of the file.
 
 // Walks to a fixed point.
 class MovementServiceDestination : public MovementServiceBase {

@@ -96,19 +96,3 @@ private:
     // Tells which of the manager's lists the timer belongs in. Is empty for a timer that its owner steps.
     std::optional<bool> m_useAlways;
 };
-
-// A timer that also reports each new second of its elapsed time.
-// Nothing in the program uses this yet.
-class TimerAdvanced : public Timer {
-public:
-    using ChangedSeconds = std::function<void(int32_t second)>;
-
-    TimerAdvanced() : Timer(false) {}
-
-    void SetTimer(float time, EndOfTimer callback, ChangedSeconds changedCallback);
-    void Update() override;
-
-private:
-    ChangedSeconds m_changedCallBack;
-    int32_t m_prevSecond = 0;
-};

@@ -82,7 +82,7 @@ private:
 };
 
 // Shows a pooled copy of the template on the owner's body.
-// Nothing in the program uses this yet.
+// Only functions of SkillAbility that nothing calls yet use this.
 class AbilityEffect : public AbilityVisual {
 public:
     void Active() override;

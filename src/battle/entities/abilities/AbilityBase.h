@@ -18,15 +18,6 @@ struct AbilityMemento {
     FIELDS(AbilityMemento, isActive, activeFrame, lastActiveFrame)
 };
 
-// An ability's state together with its number.
-// Nothing in the program uses this yet.
-struct AbilityMementoData {
-    int32_t ID = 0;
-    bool IsActive = false;
-    int32_t ActiveFrame = 0;
-    int32_t LastActiveFrame = 0;
-};
-
 // A passive effect on a fighter, which the AbilityManager switches on and off by its two conditions.
 class AbilityBase : public StateOwner {
 public:

@@ -13,7 +13,6 @@
 #include "battle/entities/traits/HudTraits.h"
 #include "battle/ui/input/ExternalInputAdapters.h"
 #include "battle/ui/input/InputControllerIKS.h"
-#include "battle/ui/input/UIActionButton.h"
 #include "battle/ui/input/UIJoystick.h"
 #include "battle/ui/pad/UIView_Controller.h"
 #include "core/ids/core.h"
@@ -23,7 +22,6 @@
 #include "core/text/StringDefine.h"
 #include "data/model/fighters/BattleStats.h"
 #include "engine/physics/Physics.h"
-#include "engine/scene/World.h"
 
 static Character& FighterToBuild(BaseEntity* entity)
 {
@@ -92,7 +90,7 @@ void CharacterInitializer_Default::SetAnimation(BaseEntity* entity)
     FighterToBuild(entity).AnimationController->InitializeAICharacterController();
 }
 
-static CharacterBattleController& AddFighterBattle(Actor& actor)
+CharacterBattleController& CharacterInitializer_Default::AddFighterBattle(Actor& actor)
 {
     auto* battle = actor.AddBattleController<CharacterBattleController>();
     battle->Initialize(&actor);
@@ -177,26 +175,6 @@ void CharacterInitializer_My::SetTraits(BaseEntity* entity)
     traits.Add<ActorShakeCamera>();
     traits.Add<ActorZoomCamera>();
     traits.Add<ActorFreezeState>();
-}
-
-void CharacterInitializer_My_Tutorial::SetBattle(BaseEntity* entity)
-{
-    Actor& actor = ActorOf(entity);
-    AddFighterBattle(actor);
-    actor.CreateCatchActor();
-}
-
-void CharacterInitializer_My_ContentsToolScene::SetStat(BaseEntity* entity)
-{
-    CharacterInitializer_Default::SetStat(entity);
-    ActorOf(entity).movement->SetSpeed(6);
-}
-
-void CharacterInitializer_My_ContentsToolScene::SetInputController(BaseEntity* entity)
-{
-    auto* input = ActorOf(entity).AddInputController<InputController>();
-    input->SetUIButtons(World::FindAll<UIActionButton>());
-    input->SetExternalInput(std::make_unique<ExternalInputContentTool>());
 }
 
 void CharacterInitializer_My_Duel_IKS::SetInputController(BaseEntity* entity)

@@ -22,6 +22,10 @@ public:
     void SetBattle(BaseEntity* entity) override;
     void SetTimer(BaseEntity* entity) override;
     void SetTraits(BaseEntity* entity) override;
+
+protected:
+    // Its skills aren't set up yet.
+    static CharacterBattleController& AddFighterBattle(Actor& actor);
 };
 
 // A fighter that the local player steers, outside a duel.
@@ -33,21 +37,6 @@ public:
     void SetFSM(BaseEntity* entity) override;
     void SetEnemyLayers(BaseEntity* entity) override;
     void SetTraits(BaseEntity* entity) override;
-};
-
-// A fighter whose skills are set up later, as a lesson needs them.
-// Nothing in the program uses this yet.
-class CharacterInitializer_My_Tutorial : public CharacterInitializer_My {
-public:
-    void SetBattle(BaseEntity* entity) override;
-};
-
-// The fighter of the authoring scene, steered by fixed keys.
-// Nothing in the program uses this yet.
-class CharacterInitializer_My_ContentsToolScene : public CharacterInitializer_My {
-public:
-    void SetStat(BaseEntity* entity) override;
-    void SetInputController(BaseEntity* entity) override;
 };
 
 // A fighter of the local side in a duel. The netcode feeds its input and steps its animator.

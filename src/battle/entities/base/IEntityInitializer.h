@@ -42,7 +42,3 @@ public:
 
 // A team needs no assembling.
 class TeamInitializer : public IEntityInitializer {};
-
-// The camera that follows an actor needs no assembling.
-// Nothing in the program uses this yet.
-class ActorFollowCameraInitializer : public IEntityInitializer {};

@@ -23,10 +23,3 @@ class CharacterOnDamageZero : public CharacterOnDamageBase {
 public:
     void ApplyDamage(Actor*, Actor*, Fixed64, bool) override {}
 };
-
-// Reacts to hits, and loses only the hit points that the server reports.
-// Nothing in the program uses this yet.
-class CharacterOnDamage_Duel : public CharacterOnDamageBase {
-public:
-    void ApplyDamage(Actor*, Actor*, Fixed64, bool) override {}
-};

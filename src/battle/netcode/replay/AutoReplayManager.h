@@ -1,5 +1,5 @@
 #pragma once
-// Nothing in the program uses this yet.
+// No template has this component yet.
 #include "battle/netcode/replay/AutoReplaySystem.h"
 #include "core/ids/netcode.h"
 #include "core/patterns/ComponentSingleton.h"

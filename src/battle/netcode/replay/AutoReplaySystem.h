@@ -1,5 +1,5 @@
 #pragma once
-// Nothing in the program uses this yet.
+// Only AutoReplayManager uses this, a component that no template has yet.
 // Drives unattended friendly duels: a ring of states sends the messages that a player's clicks would send.
 #include "app/messages/SimpleStateMachine.h"
 #include "core/ids.h"

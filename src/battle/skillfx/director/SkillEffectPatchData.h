@@ -1,5 +1,4 @@
 #pragma once
-// Nothing in the program uses this yet.
 #include "battle/Fwd.h"
 #include "core/ids/battle.h"
 #include "engine/math/Math.h"
@@ -8,7 +7,7 @@
 #include <vector>
 
 // Describes an edit of one skill effect for the authoring tools: a key, and the effect's values as columns.
-// SkillEffectBase::SkillEffectPatchExport builds it.
+// Only SkillEffectBase::SkillEffectPatchExport builds it, which nothing calls yet.
 class SkillEffectPatchData {
 public:
     using SkillEffectGroupType = ids::SkillEffectPatchData_SkillEffectGroupType;

@@ -18,9 +18,3 @@ public:
 
     FIELDS_OF(TemplateLinkSaver, Component, m_originTemplate)
 };
-
-// Asks an authoring tool to edit a field with a picker of this caption.
-// Nothing in the program uses this yet.
-struct ExtendEnumPopup {
-    std::string Name;
-};

@@ -13,9 +13,6 @@
 #include "core/ids/fighters.h"
 #include "core/ids/messages.h"
 #include "core/ids/settings.h"
-#include "engine/system/Input.h"
-
-#include <algorithm>
 
 namespace {
 // The actions whose buttons are known by their state.
@@ -41,11 +38,6 @@ UIActionButton* DerivedActionButton(const UIUnit_SkillButton& slot)
 {
     const UIUnit_SkillButton* derived = slot.m_derivedSkillButton;
     return derived ? derived->m_uiActionButton.Get() : nullptr;
-}
-
-bool IsAnyToolKey(const KeyMappingData_ContentTool::Keys& keys, bool (*isInState)(Key))
-{
-    return std::ranges::any_of(keys, [&](KeyCode key) { return key != KeyCode::None && isInState(Key(key)); });
 }
 } // namespace
 
@@ -235,43 +227,3 @@ void ExternalInputKeyboardAndJoystick::OnUpdate()
 }
 
 // --- The authoring scene ---
-
-void ExternalInputContentTool::Initialize(InputController* controller)
-{
-    m_keyMappingData = {};
-    OnUpdateActionButtons(controller->Buttons());
-}
-
-void ExternalInputContentTool::OnUpdateActionButtons(std::span<const Ref<UIActionButton>> buttons)
-{
-    m_actionButtons.assign(buttons.begin(), buttons.end());
-}
-
-bool ExternalInputContentTool::IsHeld(std::string_view direction) const
-{
-    return IsAnyToolKey(m_keyMappingData.KeysOf(direction), Input::IsHeld);
-}
-
-bool ExternalInputContentTool::IsJoysticInput() const
-{
-    return IsHeld("Left") || IsHeld("Right");
-}
-
-Vec2 ExternalInputContentTool::GetJoysticValue() const
-{
-    return {float(IsHeld("Right") - IsHeld("Left")), 0};
-}
-
-void ExternalInputContentTool::CheckPressActionButtons()
-{
-    for (UIActionButton* button : m_actionButtons)
-        if (button && !button->isDirty && IsAnyToolKey(m_keyMappingData.KeysOfButton(button->state), Input::WentDown))
-            button->OnPress(true);
-}
-
-void ExternalInputContentTool::CheckResetActionButtons()
-{
-    for (UIActionButton* button : m_actionButtons)
-        if (button && IsAnyToolKey(m_keyMappingData.KeysOfButton(button->state), Input::WentUp))
-            button->OnPress(false);
-}

@@ -1,7 +1,6 @@
 #pragma once
 #include "battle/ui/input/IExternalInput.h"
 #include "battle/ui/keys/KeyMappingData.h"
-#include "battle/ui/keys/KeyMappingData_ContentTool.h"
 #include "engine/base/Object.h"
 
 #include <bitset>
@@ -95,24 +94,4 @@ public:
 private:
     ExternalInputKeyboard m_keyboard;
     ExternalInputBluetoothJoystick m_gamePad;
-};
-
-// Lets fixed keys steer the fighter of the authoring scene. Up and down are ignored.
-// Nothing in the program uses this yet.
-class ExternalInputContentTool : public IExternalInput {
-public:
-    void Initialize(InputController* controller) override;
-    void OnUpdateActionButtons(std::span<const Ref<UIActionButton>> buttons) override;
-    bool IsJoysticInput() const override;
-    Vec2 GetJoysticValue() const override;
-    void CheckPressActionButtons() override;
-    void CheckResetActionButtons() override;
-
-    void OnUpdate() override {}
-
-private:
-    bool IsHeld(std::string_view direction) const;
-
-    std::vector<Ref<UIActionButton>> m_actionButtons;
-    KeyMappingData_ContentTool m_keyMappingData;
 };

@@ -45,7 +45,7 @@ private:
     const Description& m_description;
 };
 
-// Nothing in the program uses these yet, from here to KeyProfile_ExRevolution.
+// Of the pads' profiles the game makes only KeyProfile_BluetoothAOS yet, for ExternalInputJoystick.
 struct KeyProfile_UnknownJoystick : GamePadProfile {
     KeyProfile_UnknownJoystick();
 };
@@ -72,7 +72,6 @@ struct KeyProfile_BluetoothAOS : GamePadProfile {
     KeyProfile_BluetoothAOS();
 };
 
-// Nothing in the program uses this yet.
 struct KeyProfile_BluetoothIOS : GamePadProfile {
     KeyProfile_BluetoothIOS();
 };

@@ -2,7 +2,6 @@
 
 #include "core/ids/fighters.h"
 #include "data/model/fighters/CharacterCard.h"
-#include "data/tables/fighters/CharacterProto.h"
 
 namespace DataSorter {
 const CharacterComparer CharacterComparer::s_defaultComparer;
@@ -42,17 +41,5 @@ int32_t CharacterComparer::Compare(const Card& left, const Card& right) const
 void CharacterComparer::Sort(CharacterData::CardList& cards) const
 {
     std::ranges::stable_sort(cards, [this](const auto& left, const auto& right) { return Compare(*left, *right) < 0; });
-}
-
-CharacterDataComparer::CharacterDataComparer(Comparison comparison, bool reverseOrder)
-    : m_comparison(std::move(comparison)), m_reverseOrder(reverseOrder)
-{}
-
-int32_t CharacterDataComparer::Compare(const CharacterProto& left, const CharacterProto& right) const
-{
-    const int32_t order = m_reverseOrder ? m_comparison(right, left) : m_comparison(left, right);
-    if (order != 0)
-        return order;
-    return (left.index() > right.index()) - (left.index() < right.index());
 }
 } // namespace DataSorter

@@ -1,6 +1,5 @@
 #pragma once
 #include "data/model/fighters/Cards.h"
-#include "data/tables/Fwd.h"
 
 #include <functional>
 
@@ -40,20 +39,5 @@ private:
     Comparison m_comparison;
     bool m_reverseOrder = false;
     bool m_priorityComparison = false;
-};
-
-// Orders rows of the fighter table. Equal rows go by ascending index, also in a reversed order.
-// Nothing in the program uses this yet.
-class CharacterDataComparer {
-public:
-    using Comparison = std::function<int32_t(const CharacterProto&, const CharacterProto&)>;
-
-    explicit CharacterDataComparer(Comparison comparison, bool reverseOrder = false);
-
-    int32_t Compare(const CharacterProto& left, const CharacterProto& right) const;
-
-private:
-    Comparison m_comparison;
-    bool m_reverseOrder;
 };
 } // namespace DataSorter

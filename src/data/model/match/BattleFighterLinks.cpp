@@ -1,33 +1,11 @@
 // The parts of the match models that read or write the battle's fighters, teams and skills.
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Character.h"
-#include "battle/entities/fighter/Team.h"
 #include "core/ids/battle.h"
 #include "core/ids/fighters.h"
 #include "data/model/fighters/CharacterCard.h"
-#include "data/model/fighters/PlayFighterInfo.h"
 #include "data/model/match/InGameFighterData.h"
 #include "data/model/match/Multi_DuelModeModel.h"
-
-PlayFighterInfo::PlayFighterInfo(const Team* team)
-{
-    AddTeam(team);
-}
-
-PlayFighterInfo::PlayFighterInfo(std::span<const Team* const> teams)
-{
-    for (const Team* team : teams)
-        AddTeam(team);
-}
-
-void PlayFighterInfo::AddTeam(const Team* team)
-{
-    if (!team)
-        return;
-    for (const Character* fighter : team->characterList())
-        if (fighter)
-            AddCharacter(fighter->CharacterData());
-}
 
 void Multi_DuelModeModel::ApplyMasteryData(Character& fighter) const
 {

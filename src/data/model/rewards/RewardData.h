@@ -1,5 +1,5 @@
 #pragma once
-// Nothing in the program uses this yet.
+// Only functions of RewardGroupProto and RewardGroupTable that nothing calls yet make these.
 #include "core/ids.h"
 #include "data/tables/Fwd.h"
 

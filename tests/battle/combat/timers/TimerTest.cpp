@@ -2,6 +2,7 @@
 #include "battle/combat/timers/TimerList.h"
 #include "battle/combat/timers/TimerManager.h"
 #include "core/ids/core.h"
+#include "unused/battle/TimerAdvanced.h"
 
 #include <gtest/gtest.h>
 

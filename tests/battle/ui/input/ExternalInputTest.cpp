@@ -11,6 +11,7 @@
 #include "engine/system/Input.h"
 #include "peers/device/DeviceHost.h"
 #include "tests/battle/support/ScriptedFight.h"
+#include "unused/battle/ExternalInputContentTool.h"
 
 #include <gtest/gtest.h>
 
