@@ -3,8 +3,8 @@
 #include "core/io/PathUtil.h"
 #include "engine/base/Files.h"
 #include "engine/system/Application.h"
-#include "peers/delivery/DeliveryNetwork.h"
-#include "peers/world/Rules.h"
+#include "servers/Rules.h"
+#include "servers/delivery/DeliveryNetwork.h"
 
 #include <thread>
 
@@ -16,9 +16,9 @@ static void DownloadBundle(benchmark::State& state, bool replaces)
 {
     constexpr int64_t Size = 16 << 20;
     Application::Start({.headless = true});
-    const peers::FileMap files{{"bundle", std::string(Size, 'b')}};
-    peers::Rules rules;
-    const peers::DeliveryNetwork network(rules, files, 0);
+    const builder::FileMap files{{"bundle", std::string(Size, 'b')}};
+    servers::Rules rules;
+    const servers::DeliveryNetwork network(rules, files, 0);
     AssetBundleDownloader downloader(network.Address() + "/bundle", Application::DataFolder() + "/bundle", 60000);
     for (auto _ : state) {
         state.PauseTiming();

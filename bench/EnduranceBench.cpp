@@ -1,7 +1,7 @@
 #include "bench/LobbySession.h"
-#include "peers/MatchTour.h"
-#include "peers/PracticeTour.h"
-#include "peers/delivery/DeliveryNetwork.h"
+#include "bots/MatchTour.h"
+#include "bots/PracticeTour.h"
+#include "servers/delivery/DeliveryNetwork.h"
 #include "tests/support/ScriptedRival.h"
 
 #include <benchmark/benchmark.h>
@@ -26,13 +26,13 @@ Holdings HoldingsAtRest(LobbySession& session)
     // Notices and sounds take a few seconds to end.
     session.Rest();
     session.player.Wait(10);
-    session.world.rules.ForgetSeen();
-    session.world.Delivery().Remove("replay/");
+    session.backend.rules.ForgetSeen();
+    session.backend.Delivery().Remove("replay/");
     return {World::FindAll<Transform>(Which::All).size(), HeapBytes()};
 }
 
 // Plays the lap once in each iteration. In the end there must be as many objects as after the second lap, and less than
-// 5 % more memory. The peers share the heap: their content, replays and record of requests are left out.
+// 5 % more memory. The servers share the heap: their content, replays and record of requests are left out.
 void Endure(benchmark::State& state, const std::function<void(LobbySession&)>& lap)
 {
     constexpr double MostGrowth = 5; // percent
@@ -65,22 +65,22 @@ void EndureRestarts(benchmark::State& state)
 
 void EndurePractices(benchmark::State& state)
 {
-    Endure(state, [](LobbySession& session) { peers::PlayPractice(session.player); });
+    Endure(state, [](LobbySession& session) { bots::PlayPractice(session.player); });
 }
 
 // Whole single matches, from the search to the rewards.
 void EndureMatches(benchmark::State& state)
 {
     Endure(state, [](LobbySession& session) {
-        peers::Player& player = session.player;
-        ScriptedRival rival(session.world);
+        bots::Player& player = session.player;
+        ScriptedRival rival(session.backend);
         rival.Search();
         player.afterFrame = [&] { rival.Update(); };
-        peers::FindMatch(player, peers::MatchMode::Single);
-        peers::PickFighters(player, peers::MatchMode::Single, {1, 0, 2});
-        for (int32_t round = 1; peers::WaitForRound(player); ++round)
-            peers::FightRound(player, round);
-        peers::LeaveResult(player);
+        bots::FindMatch(player, bots::MatchMode::Single);
+        bots::PickFighters(player, bots::MatchMode::Single, {1, 0, 2});
+        for (int32_t round = 1; bots::WaitForRound(player); ++round)
+            bots::FightRound(player, round);
+        bots::LeaveResult(player);
         player.afterFrame = nullptr;
     });
 }

@@ -7,8 +7,8 @@
 #include "economy/controllers/ControllerItemManager.h"
 #include "economy/controllers/SceneLobby_ControllerItemInfo.h"
 #include "economy/controllers/UIView_ControllerItemInfo.h"
-#include "peers/web/Account.h"
-#include "peers/web/WebApi.h"
+#include "servers/web/Account.h"
+#include "servers/web/WebApi.h"
 
 #include <benchmark/benchmark.h>
 
@@ -16,8 +16,8 @@
 static void ReopenControllerDetails(benchmark::State& state)
 {
     LobbySession session;
-    peers::Player& player = session.player;
-    const ControllerItem owned = session.world.Web().AccountOf("P00001").controllers.at(0);
+    bots::Player& player = session.player;
+    const ControllerItem owned = session.backend.Web().AccountOf("P00001").controllers.at(0);
     ControllerItemManager::Instance()->AddControllerItemData(std::make_shared<GameData::ControllerItemData>(owned));
     SceneLobby_ControllerItemInfo::Open(owned.assetId);
     player.WaitFor(eUIType::V_ControllerItemInfo_canvas);

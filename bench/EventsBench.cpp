@@ -14,13 +14,13 @@
 static void OpenEventPopup(benchmark::State& state)
 {
     LobbySession session;
-    peers::Player& player = session.player;
+    bots::Player& player = session.player;
 
     const auto openAndClose = [] {
         EventPageController::Open({}, EventPageType::Attendance, 0);
         do
             Application::Step();
-        while (!peers::Player::IsOpen(eUIType::P_EventPage_canvas));
+        while (!bots::Player::IsOpen(eUIType::P_EventPage_canvas));
         UIManager::Instance->SendEscapeKeyEvent();
     };
     const auto start = std::chrono::steady_clock::now();

@@ -13,7 +13,7 @@
 static void ReopenFighterInfo(benchmark::State& state)
 {
     LobbySession session;
-    peers::Player& player = session.player;
+    bots::Player& player = session.player;
     const auto card = MyInfo::CharacterCardManager()->GetCharacterCard(1);
     CharacterInfoShortcut::ChangeScene(card, ShortCutType::FighterStatus);
     player.WaitFor(eUIType::V_FighterInfo_canvas);

@@ -3,15 +3,15 @@
 #include "app/ui/UIManager.h"
 #include "bench/Allocations.h"
 #include "bench/LobbySession.h"
+#include "builder/content/Bundles.h"
+#include "builder/content/Draft.h"
+#include "builder/content/Steps.h"
 #include "core/ids/views.h"
 #include "engine/base/Files.h"
 #include "engine/display/Display.h"
 #include "engine/display/Window.h"
 #include "engine/system/Application.h"
 #include "engine/templates/Template.h"
-#include "peers/content/Bundles.h"
-#include "peers/content/Draft.h"
-#include "peers/content/Steps.h"
 #include "startup/FirstScene.h"
 
 #include <GLES3/gl3.h>
@@ -34,7 +34,7 @@ void OpenFight()
 {
     Application::Reset();
     const std::string content = Application::DataFolder() + "/application";
-    peers::WriteLooseAssets(peers::ReadContent("content"), content);
+    builder::WriteLooseAssets(builder::ReadContent("content"), content);
     Application::Start({.content = content, .headless = true});
     NameLayers();
 

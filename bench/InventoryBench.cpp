@@ -27,7 +27,7 @@ static std::vector<std::shared_ptr<Asset>> Hoard(const std::vector<std::shared_p
 static void ShowLargeInventory(benchmark::State& state)
 {
     LobbySession session;
-    peers::Player& player = session.player;
+    bots::Player& player = session.player;
     ShortCutManager::ShortCut(ShortCutType::Inventory, static_cast<int32_t>(state.range(0)));
     player.WaitFor(eUIType::V_Inventory_canvas);
     player.WaitUntil("the inventory", [] { return NetworkManager::WEB()->IsIdle(); });

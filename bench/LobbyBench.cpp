@@ -5,8 +5,8 @@
 #include "core/ids/scenes.h"
 #include "core/ids/shortcuts.h"
 #include "data/model/rewards/ShortCutData.h"
-#include "peers/web/WebApi.h"
-#include "peers/web/WebRule.h"
+#include "servers/web/WebApi.h"
+#include "servers/web/WebRule.h"
 
 #include <ctime>
 
@@ -94,7 +94,7 @@ double TimeOpening(LobbySession& session, const ScreenToOpen& screen)
 
 void UnlockMastery(LobbySession& session)
 {
-    session.world.Web().Change("P00001", [](peers::Call& call) {
+    session.backend.Web().Change("P00001", [](servers::Call& call) {
         call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = 1, .totalLevel = 6, .maxLevel = 6},
                                  .masteryInfoDetail = {{.grade = 1, .skillLevel1 = 3, .skillLevel3 = 3}}}};
     });
@@ -116,7 +116,7 @@ try {
     state.counters["back_ms"] = benchmark::Counter(waysBack, benchmark::Counter::kAvgIterations);
     for (const std::string& error : session.player.TakeErrors())
         state.SkipWithError(error.c_str());
-} catch (const peers::Player::Stuck& stuck) {
+} catch (const bots::Player::Stuck& stuck) {
     state.SkipWithError(stuck.what());
 }
 

@@ -1,20 +1,21 @@
 #pragma once
 #include "app/scenes/SceneManager.h"
+#include "bots/Player.h"
+#include "bots/StartTour.h"
 #include "engine/scene/World.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "peers/Player.h"
-#include "peers/StartTour.h"
-#include "peers/World.h"
+#include "phone/DesktopHost.h"
+#include "servers/Backend.h"
 #include "tests/support/InstalledContent.h"
 
-// The whole program on the local peers, with a new player who stands in the lobby.
+// The whole program on local servers, with a new player who stands in the lobby.
 class LobbySession {
 public:
     LobbySession()
     {
         Application::Start({.content = TestApplicationFolder(), .data = m_folder.path, .headless = true});
-        world.StartHost();
+        host = phone::StartDesktopHost(backend);
         OpenFirstScene();
         PlayToLobby();
     }
@@ -36,14 +37,15 @@ public:
         player.Wait(1);
     }
 
-    peers::World world{{.built = &TestContent()}};
-    peers::Player player;
+    servers::Backend backend{{.built = &TestContent()}};
+    std::unique_ptr<phone::DesktopHost> host;
+    bots::Player player;
 
 private:
     void PlayToLobby()
     {
-        peers::PlayToTitle(player);
-        peers::EnterLobby(player);
+        bots::PlayToTitle(player);
+        bots::EnterLobby(player);
         Rest();
     }
 

@@ -13,7 +13,7 @@
 static void FillRanking(benchmark::State& state)
 {
     LobbySession session;
-    peers::Player& player = session.player;
+    bots::Player& player = session.player;
     Settings::Set("RankingWebviewOneshot", 1);
     SceneManager::ChangeCurrentScene(SceneType::Lobby_Ranking);
     player.WaitForText("Your rank");

@@ -10,9 +10,9 @@
 #include "net/realtime/transport/CMessageResolver.h"
 #include "net/realtime/transport/CVoriRidEventManager.h"
 #include "net/realtime/transport/SessionCodec.h"
-#include "peers/lobby/LobbyServer.h"
-#include "peers/world/Rules.h"
 #include "qa/agent/OruSDK.h"
+#include "servers/Rules.h"
+#include "servers/lobby/LobbyServer.h"
 
 #include <benchmark/benchmark.h>
 
@@ -29,8 +29,8 @@ struct ConnectedClient {
 
     ~ConnectedClient() { Application::Reset(); }
 
-    peers::Rules rules;
-    peers::LobbyServer lobby{rules};
+    servers::Rules rules;
+    servers::LobbyServer lobby{rules};
 };
 
 // An input is built, serialised, scrambled, framed and queued on a real socket.

@@ -19,7 +19,7 @@ double ThreadMilliseconds()
 
 // Returns the main thread's work from the wish to shop until the goods show, and goes back to the lobby. The frames in
 // which it only waits for replies and transitions are counted too.
-double VisitShop(peers::Player& player)
+double VisitShop(bots::Player& player)
 {
     const double start = ThreadMilliseconds();
     ShopManager::Instance()->OpenShopView(0);
@@ -39,7 +39,7 @@ double VisitShop(peers::Player& player)
 void OpenShop(benchmark::State& state)
 {
     LobbySession session;
-    peers::Player& player = session.player;
+    bots::Player& player = session.player;
 
     state.counters["first_ms"] = VisitShop(player);
     for (auto _ : state)

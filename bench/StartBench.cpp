@@ -1,19 +1,20 @@
 #include "app/settings/LocalPrefsManager.h"
-#include "peers/Player.h"
-#include "peers/StartTour.h"
-#include "peers/World.h"
+#include "bots/Player.h"
+#include "bots/StartTour.h"
+#include "phone/DesktopHost.h"
+#include "servers/Backend.h"
 #include "tests/support/InstalledContent.h"
 
 #include <benchmark/benchmark.h>
 
-static void PlayStart(peers::World& world, const std::string& data)
+static void PlayStart(servers::Backend& backend, const std::string& data)
 {
     Application::Start({.content = TestApplicationFolder(), .data = data, .headless = true});
-    world.StartHost();
+    const auto host = phone::StartDesktopHost(backend);
     OpenFirstScene();
-    peers::Player player;
-    peers::PlayToTitle(player);
-    peers::EnterLobby(player);
+    bots::Player player;
+    bots::PlayToTitle(player);
+    bots::EnterLobby(player);
     LocalPrefsManager::Save();
     Application::Reset();
 }
@@ -22,11 +23,11 @@ static void PlayStart(peers::World& world, const std::string& data)
 static void StartFreshInstall(benchmark::State& state)
 {
     Application::Reset();
-    peers::World world({.built = &TestContent()});
+    servers::Backend backend({.built = &TestContent()});
     TestApplicationFolder();
     for (auto _ : state) {
         const TestFolder data;
-        PlayStart(world, data.path);
+        PlayStart(backend, data.path);
     }
 }
 
@@ -34,11 +35,11 @@ static void StartFreshInstall(benchmark::State& state)
 static void StartAgain(benchmark::State& state)
 {
     Application::Reset();
-    peers::World world({.built = &TestContent()});
+    servers::Backend backend({.built = &TestContent()});
     const TestFolder data;
-    PlayStart(world, data.path);
+    PlayStart(backend, data.path);
     for (auto _ : state)
-        PlayStart(world, data.path);
+        PlayStart(backend, data.path);
 }
 
 BENCHMARK(StartFreshInstall)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);

@@ -1,4 +1,8 @@
 #include "battle/combat/managers/InGameManager.h"
+#include "builder/ContentBuilder.h"
+#include "builder/content/RowStream.h"
+#include "builder/content/Zip.h"
+#include "builder/tables/TableFiles.h"
 #include "core/ids/tables.h"
 #include "core/io/BinaryUtil.h"
 #include "data/tables/battle/GameInfoModeTable.h"
@@ -6,10 +10,6 @@
 #include "data/tables/system/ConfigTable.h"
 #include "data/tables/texts/StringTable.h"
 #include "engine/math/Random.h"
-#include "peers/ContentBuilder.h"
-#include "peers/content/RowStream.h"
-#include "peers/content/Zip.h"
-#include "peers/tables/TableFiles.h"
 
 #include <benchmark/benchmark.h>
 
@@ -25,8 +25,8 @@ constexpr size_t KeyCount = 1 << 14;
 template <class Record>
 std::vector<Record> ContentRows(const std::string& pack, const std::string& file)
 {
-    static const peers::BuiltContent content = peers::BuildContent();
-    const std::string stream = peers::Unzip(content.delivery.at(peers::TableFolder + pack)).at(file);
+    static const builder::BuiltContent content = builder::BuildContent();
+    const std::string stream = builder::Unzip(content.delivery.at(builder::TableFolder + pack)).at(file);
     std::vector<Record> rows;
     for (std::string_view bytes : BaseTable::SplitRows(stream))
         ReadProtobuf(&rows.emplace_back(), *TypeOf<Record>(), bytes);
@@ -43,7 +43,7 @@ std::string LongStream(const std::vector<Record>& rows, void (*makeUnique)(Recor
     for (int32_t number = 1; stream.size() < StreamSize; ++number) {
         Record row = rows[dice.Range(0, static_cast<int32_t>(rows.size()))];
         makeUnique(row, number);
-        peers::AppendRow(stream, row);
+        builder::AppendRow(stream, row);
     }
     return stream;
 }
@@ -51,8 +51,8 @@ std::string LongStream(const std::vector<Record>& rows, void (*makeUnique)(Recor
 // Times decrypting, unzipping, checking and parsing, and counts the bytes of the row stream.
 void LoadEncrypted(benchmark::State& state, BaseTable& table, const std::string& stream)
 {
-    const SecureKey key = peers::DataTableKey();
-    const std::string file = peers::EncryptTableFile(stream, key);
+    const SecureKey key = builder::DataTableKey();
+    const std::string file = builder::EncryptTableFile(stream, key);
     const std::string digest = Ombrine::BinaryUtil::GetMd5(stream);
     table.SetEncrypted(true);
     for (auto _ : state) {

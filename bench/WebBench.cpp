@@ -6,8 +6,9 @@
 #include "economy/inventory/ItemInventory.h"
 #include "net/web/Post.h"
 #include "net/web/calls/PlayerCalls.h"
-#include "peers/World.h"
+#include "phone/DesktopHost.h"
 #include "sdk/session/Session.h"
+#include "servers/Backend.h"
 #include "tests/support/InstalledContent.h"
 
 #include <benchmark/benchmark.h>
@@ -31,9 +32,9 @@ static std::string LargeProfile()
 // A profile is decrypted, unpacked, parsed and applied.
 static void ProfileReply(benchmark::State& state)
 {
-    peers::World world({.built = &TestContent()});
+    servers::Backend backend({.built = &TestContent()});
     StartWithContent();
-    world.StartHost();
+    const auto host = phone::StartDesktopHost(backend);
     VelquorS::Session::CreateSession();
     MyInfo::CharacterCardManager()->Initialize();
     MyInfo::ItemInventory()->Initialize();

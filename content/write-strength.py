@@ -9,7 +9,7 @@ PAGE = "docs/content.md"
 PLAYERS = 100
 MATCHES = 200
 
-# What the rating gains and loses, as in peers/game/.
+# What the rating gains and loses, as in servers/game/.
 WIN = 30
 LOSS = -20
 

@@ -1,20 +1,20 @@
-// The program: reads its arguments, starts the peers and the engine, and opens the first scene.
+// The program: reads its arguments, starts the servers and the engine, and opens the first scene.
+#include "bots/Unattended.h"
+#include "bots/duel/DuelHost.h"
+#include "bots/duel/FightRecorder.h"
+#include "bots/opponents/Opponent.h"
+#include "bots/opponents/OpponentHost.h"
+#include "builder/content/Pictures.h"
 #include "engine/assets/Media.h"
 #include "engine/audio/Mixer.h"
 #include "engine/base/KeptLog.h"
 #include "engine/base/Log.h"
 #include "engine/display/Window.h"
 #include "engine/system/Application.h"
-#include "peers/DataFolder.h"
-#include "peers/Unattended.h"
-#include "peers/World.h"
-#include "peers/content/Pictures.h"
-#include "peers/duel/DuelHost.h"
-#include "peers/duel/FightRecorder.h"
-#include "peers/host/DesktopHost.h"
-#include "peers/opponents/Opponent.h"
-#include "peers/opponents/OpponentHost.h"
-#include "peers/web/Points.h"
+#include "phone/DesktopHost.h"
+#include "servers/Backend.h"
+#include "servers/web/Points.h"
+#include "startup/DataFolder.h"
 #include "startup/FirstScene.h"
 #include "startup/OtherServers.h"
 
@@ -44,7 +44,7 @@ struct Arguments {
     bool duel = false;
     bool recordsFights = false;
     bool isOpponent = false;
-    peers::MatchMode mode = peers::MatchMode::Single;
+    bots::MatchMode mode = bots::MatchMode::Single;
     std::string duellist;
     engine::WindowSide side = engine::WindowSide::Middle;
     std::string picture;
@@ -67,7 +67,7 @@ std::optional<Arguments> ReadArguments(int count, char** words)
         else if (word == "--opponent")
             arguments.isOpponent = true;
         else if (word == "--team")
-            arguments.mode = peers::MatchMode::Team;
+            arguments.mode = bots::MatchMode::Team;
         else if (word == "--duellist" && hasValue)
             arguments.duellist = words[++i];
         else if (word == "--side" && hasValue)
@@ -90,33 +90,32 @@ std::optional<Arguments> ReadArguments(int count, char** words)
 }
 
 // A person's new account begins with the tutorial. The script is another player, so it leaves that account alone.
-std::unique_ptr<peers::World> StartPeers(const Arguments& arguments, bool isAttended)
+std::unique_ptr<servers::Backend> StartServers(const Arguments& arguments, bool isAttended)
 {
-    const auto pace = isAttended ? peers::OpponentPace::RealTime : peers::OpponentPace::Fast;
-    auto world = std::make_unique<peers::World>(peers::WorldOptions{
+    const auto pace = isAttended ? bots::OpponentPace::RealTime : bots::OpponentPace::Fast;
+    auto backend = std::make_unique<servers::Backend>(servers::BackendOptions{
         .accountsFile = arguments.data + "/accounts.json",
         .newAccountsPlayTutorial = isAttended,
-        .setUpAccount = isAttended ? nullptr : peers::GivePlentyOfPoints,
-        .makeComputerPlayers = [pace](peers::World& world) { return peers::HostOpponents(world, pace); },
+        .setUpAccount = isAttended ? nullptr : servers::GivePlentyOfPoints,
+        .makeComputerPlayers = [pace](servers::Backend& backend) { return bots::HostOpponents(backend, pace); },
     });
-    world->rules.StopRecording();
-    world->StartHost(isAttended ? "one" : "script");
+    backend->rules.StopRecording();
 
-    const peers::BuiltContent& content = world->Content();
+    const builder::BuiltContent& content = backend->Content();
     fmt::print("content   {} fighters, {} stage{}, {} tables, {} texts\n", content.fighterCount, content.stageCount,
                content.stageCount == 1 ? "" : "s", content.tableCount, content.textCount);
     for (const std::string& warning : content.warnings)
         fmt::print("warning   {}\n", warning);
-    fmt::print("peers     {}\n", world->Addresses());
-    return world;
+    fmt::print("peers     {}\n", backend->Addresses());
+    return backend;
 }
 
-std::unique_ptr<peers::DesktopHost> JoinOtherServers(const std::string& file)
+std::unique_ptr<phone::DesktopHost> JoinOtherServers(const std::string& file)
 {
     ProgramSettings settings = LoadOtherServers(file);
     if (settings.hostFile.empty())
         settings.hostFile = "host.json";
-    return peers::StartDesktopHost(settings);
+    return phone::StartDesktopHost(settings);
 }
 
 std::optional<uint32_t> DuelSeed()
@@ -128,35 +127,35 @@ std::optional<uint32_t> DuelSeed()
 int HostDuel(const Arguments& arguments)
 {
     const bool hasDisplay = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
-    peers::DuelOptions options{.program = std::filesystem::canonical("/proc/self/exe"),
-                               .isAttended = hasDisplay && !arguments.headless,
-                               .mode = arguments.mode};
+    bots::DuelOptions options{.program = std::filesystem::canonical("/proc/self/exe"),
+                              .isAttended = hasDisplay && !arguments.headless,
+                              .mode = arguments.mode};
     options.data = arguments.data + (options.isAttended ? "/duel" : "/scripted-duel");
     options.lagSeed = DuelSeed();
-    const peers::DataFolder data(options.data);
-    return peers::HostDuel(options) ? 0 : 1;
+    const DataFolder data(options.data);
+    return bots::HostDuel(options) ? 0 : 1;
 }
 
 bool PlayByItself(const Arguments& arguments)
 {
     if (arguments.isOpponent)
-        return peers::PlayOpponent(arguments.data);
+        return bots::PlayOpponent(arguments.data);
     if (!arguments.duellist.empty())
-        return peers::PlayDuellist(arguments.duellist, arguments.mode, DuelSeed());
+        return bots::PlayDuellist(arguments.duellist, arguments.mode, DuelSeed());
     if (!arguments.picture.empty())
-        return peers::SaveTitle(arguments.picture);
+        return bots::SaveTitle(arguments.picture);
     fmt::print("client    {}plays by itself\n", arguments.headless ? "" : "no display: ");
-    return peers::PlayUnattended();
+    return bots::PlayUnattended();
 }
 
 int Play(const Arguments& arguments)
 {
-    const peers::DataFolder data(arguments.data);
+    const DataFolder data(arguments.data);
 
     // A build may have replaced the program's file since it was started. This link still leads to its folder.
     const std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     engine::SetFirstWindow(
-        {.side = arguments.side, .icon = folder / "content/templates" / (peers::pictures::Face("Ash") + ".png")});
+        {.side = arguments.side, .icon = folder / "content/templates" / (builder::pictures::Face("Ash") + ".png")});
     Application::Start({.content = folder / "application",
                         .data = arguments.data,
                         .headless = arguments.headless || !arguments.picture.empty(),
@@ -166,9 +165,11 @@ int Play(const Arguments& arguments)
         Application::FollowSystemLanguage();
     if (arguments.isOpponent)
         engine::Media::Skip();
-    const auto world = arguments.settings.empty() ? StartPeers(arguments, isAttended) : nullptr;
-    const auto host = world ? nullptr : JoinOtherServers(arguments.settings);
-    std::optional<peers::FightRecorder> recorder;
+    const auto backend = arguments.settings.empty() ? StartServers(arguments, isAttended) : nullptr;
+    const std::unique_ptr<phone::DesktopHost> host =
+        backend ? phone::StartDesktopHost(*backend, isAttended ? "one" : "script")
+                : JoinOtherServers(arguments.settings);
+    std::optional<bots::FightRecorder> recorder;
     if (arguments.recordsFights)
         recorder.emplace(arguments.data);
     OpenFirstScene();
@@ -196,7 +197,7 @@ int main(int count, char** words)
     }
     try {
         return arguments->duel ? HostDuel(*arguments) : Play(*arguments);
-    } catch (const peers::DataFolder::Unusable& reason) {
+    } catch (const DataFolder::Unusable& reason) {
         fmt::print(stderr, "{}\n", reason.what());
         return 1;
     } catch (const std::exception& error) {

@@ -1,7 +1,7 @@
 #include "tests/TestContent.h"
 
+#include "builder/content/Zip.h"
 #include "engine/base/Files.h"
-#include "peers/content/Zip.h"
 
 #include <cstdlib>
 #include <stdexcept>
@@ -24,14 +24,14 @@ static auto MembersOf(Content& content)
 }
 
 // The files are too many bytes for JSON: reading them would take as long as building them.
-static std::string Pack(const peers::FileMap& files)
+static std::string Pack(const builder::FileMap& files)
 {
-    return peers::Zip(files, peers::Packing::Stored);
+    return builder::Zip(files, builder::Packing::Stored);
 }
 
-static void Unpack(const std::string& bytes, peers::FileMap& files)
+static void Unpack(const std::string& bytes, builder::FileMap& files)
 {
-    files = peers::Unzip(bytes);
+    files = builder::Unzip(bytes);
 }
 
 template <class Member>
@@ -46,14 +46,14 @@ static void Unpack(const std::string& bytes, Member& member)
     json::parse(bytes).get_to(member);
 }
 
-static peers::BuiltContent ReadTestContent(const std::string& file)
+static builder::BuiltContent ReadTestContent(const std::string& file)
 {
     std::string archive;
     if (Files::Read(file, archive) != FileError::None)
         throw std::runtime_error(file + " can't be read");
-    const peers::FileMap parts = peers::Unzip(archive);
+    const builder::FileMap parts = builder::Unzip(archive);
 
-    peers::BuiltContent content;
+    builder::BuiltContent content;
     int32_t index = 0;
     std::apply([&](auto&... member) { (Unpack(parts.at(std::to_string(index++)), member), ...); }, MembersOf(content));
     return content;
@@ -61,18 +61,18 @@ static peers::BuiltContent ReadTestContent(const std::string& file)
 
 void WriteTestContent(const std::string& file)
 {
-    const peers::BuiltContent content = peers::BuildContent();
-    peers::FileMap parts;
+    const builder::BuiltContent content = builder::BuildContent();
+    builder::FileMap parts;
     int32_t index = 0;
     std::apply([&](const auto&... member) { ((parts[std::to_string(index++)] = Pack(member)), ...); },
                MembersOf(content));
-    if (Files::Write(file, peers::Zip(parts, peers::Packing::Stored)) != FileError::None)
+    if (Files::Write(file, builder::Zip(parts, builder::Packing::Stored)) != FileError::None)
         throw std::runtime_error(file + " can't be written");
 }
 
-const peers::BuiltContent& TestContent()
+const builder::BuiltContent& TestContent()
 {
     static const char* const file = std::getenv("TEST_CONTENT");
-    static const peers::BuiltContent content = file ? ReadTestContent(file) : peers::BuildContent();
+    static const builder::BuiltContent content = file ? ReadTestContent(file) : builder::BuildContent();
     return content;
 }

@@ -2,11 +2,11 @@
 #include "app/ui/UIManager.h"
 #include "app/widgets/UIUnit_Tooltip.h"
 #include "assets/AssetBundleManager.h"
+#include "builder/content/Zip.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
 #include "engine/system/Input.h"
 #include "engine/ui/Text.h"
-#include "peers/content/Zip.h"
 #include "tests/support/InstalledContent.h"
 
 #include <gtest/gtest.h>
@@ -60,7 +60,7 @@ TEST(LoadQueue, LoadsAStageFromItsBundle)
 {
     StartWithContent();
     Files::Write(AssetBundleManager::GetAssetBundleFile("bg_shed"),
-                 peers::Zip({{"scenes/Shed.json", "[]"}}, peers::Packing::Stored));
+                 builder::Zip({{"scenes/Shed.json", "[]"}}, builder::Packing::Stored));
     LoadManager::Instance()->AddLoadAssetScene("Shed");
     LoadManager::Instance()->AssetLoadStart();
     for (int32_t frame = 0; frame < 3; ++frame)

@@ -1,12 +1,12 @@
 #include "assets/AssetBundleManager.h"
 #include "assets/ResourcesAssetsLoader.h"
 #include "assets/SpriteAtlasController.h"
+#include "builder/content/Zip.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Texture.h"
 #include "engine/ui/Text.h"
 #include "net/Controller_NetworkError.h"
 #include "net/UIPopup_NetworkError_canvas.h"
-#include "peers/content/Zip.h"
 #include "tests/support/InstalledContent.h"
 
 #include <gtest/gtest.h>
@@ -33,14 +33,14 @@ struct AssetLoading : testing::Test {
         assets = AssetBundleManager::Instance();
     }
 
-    void Ship(const std::string& bundle, const peers::FileMap& files)
+    void Ship(const std::string& bundle, const builder::FileMap& files)
     {
-        Files::Write(folder.path + "/app/assetbundles/" + bundle, peers::Zip(files, peers::Packing::Stored));
+        Files::Write(folder.path + "/app/assetbundles/" + bundle, builder::Zip(files, builder::Packing::Stored));
     }
 
-    static void Store(std::string_view bundle, const peers::FileMap& files)
+    static void Store(std::string_view bundle, const builder::FileMap& files)
     {
-        Files::Write(AssetBundleManager::GetAssetBundleFile(bundle), peers::Zip(files, peers::Packing::Stored));
+        Files::Write(AssetBundleManager::GetAssetBundleFile(bundle), builder::Zip(files, builder::Packing::Stored));
     }
 
     std::string BuiltInNote()

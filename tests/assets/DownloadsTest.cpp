@@ -9,14 +9,14 @@
 #include "assets/TableUpdateManager.h"
 #include "assets/Utility.h"
 #include "assets/ZipReader.h"
+#include "builder/content/Zip.h"
 #include "core/ids/views.h"
 #include "core/io/BinaryUtil.h"
 #include "engine/graphics/Texture.h"
 #include "net/Controller_NetworkError.h"
 #include "net/UIPopup_NetworkError_canvas.h"
-#include "peers/World.h"
-#include "peers/content/Zip.h"
-#include "peers/delivery/DeliveryNetwork.h"
+#include "servers/Backend.h"
+#include "servers/delivery/DeliveryNetwork.h"
 #include "tests/support/InstalledContent.h"
 
 #include <mutex>
@@ -32,7 +32,7 @@ struct Downloads : testing::Test {
     {
         StartWithInterface();
         AssetBundles::Utility::ClearTableDownloads(/*resetVersion=*/true);
-        DownloadManager::m_TableURL = DownloadManager::m_szBaseURL = world.Delivery().Address();
+        DownloadManager::m_TableURL = DownloadManager::m_szBaseURL = backend.Delivery().Address();
     }
 
     // The frames are so short that no time-out of the client runs out on a slow machine.
@@ -77,7 +77,7 @@ struct Downloads : testing::Test {
     {
         AssetBundleManager::PurgeManager();
         RunToEnd(ResourcesAssetsLoader::Init());
-        AssetBundleManager::BaseDownloadingURL = world.Delivery().Address() + "/" + peers::BundleFolder;
+        AssetBundleManager::BaseDownloadingURL = backend.Delivery().Address() + "/" + builder::BundleFolder;
         AssetBundleManager::Initialize();
         Finish(AssetBundleManager::WaitForInitialize());
     }
@@ -93,26 +93,26 @@ struct Downloads : testing::Test {
     // Serves a new version of the packed bundle "prefabs_wall", and returns its bytes.
     std::string ChangeBundle()
     {
-        const std::string bytes = peers::Zip({{"Prefabs/Wall/MovingWall.json", "{}"}}, peers::Packing::Stored);
-        const std::string list = peers::BundleFolder + "bundle.manifest";
-        world.Delivery().Put(peers::BundleFolder + "prefabs_wall", bytes);
-        world.Delivery().Put(list, fmt::format("{}\nprefabs_wall:{}:{}\n", TestContent().delivery.at(list),
-                                               Ombrine::BinaryUtil::GetMd5(bytes), bytes.size()));
+        const std::string bytes = builder::Zip({{"Prefabs/Wall/MovingWall.json", "{}"}}, builder::Packing::Stored);
+        const std::string list = builder::BundleFolder + "bundle.manifest";
+        backend.Delivery().Put(builder::BundleFolder + "prefabs_wall", bytes);
+        backend.Delivery().Put(list, fmt::format("{}\nprefabs_wall:{}:{}\n", TestContent().delivery.at(list),
+                                                 Ombrine::BinaryUtil::GetMd5(bytes), bytes.size()));
         return bytes;
     }
 
     // The same for a bundle that the manifest lists by itself, so that the download at the start fetches it.
     std::string ChangeListedBundle()
     {
-        const std::string manifest = peers::BundleFolder + "android";
-        peers::FileMap files = peers::Unzip(TestContent().delivery.at(manifest));
+        const std::string manifest = builder::BundleFolder + "android";
+        builder::FileMap files = builder::Unzip(TestContent().delivery.at(manifest));
         std::string& list = files.at("AssetBundleManifest.json");
         list.insert(1, R"("prefabs_wall": [], )");
-        world.Delivery().Put(manifest, peers::Zip(files, peers::Packing::Stored));
+        backend.Delivery().Put(manifest, builder::Zip(files, builder::Packing::Stored));
         return ChangeBundle();
     }
 
-    size_t Fetched(const std::string& pattern) const { return world.Seen("delivery " + pattern).size(); }
+    size_t Fetched(const std::string& pattern) const { return backend.Seen("delivery " + pattern).size(); }
 
     static std::string Stored(std::string_view bundle)
     {
@@ -121,7 +121,7 @@ struct Downloads : testing::Test {
         return bytes;
     }
 
-    peers::World world{{.built = &TestContent()}};
+    servers::Backend backend{{.built = &TestContent()}};
     bool hasEnded = false;
 };
 
@@ -140,15 +140,15 @@ TEST_F(Downloads, TablePacksComeOnlyWhenChangedOrDamaged)
     EXPECT_EQ(Fetched("*.dat"), 4u);
     EXPECT_TRUE(Files::Exists(DownloadManager::GetTablePath() + "skilltable.bin"));
 
-    world.Delivery().Put("common/table/version.vyr", R"({"table": 1, "lang_global": 1, "prohibited": 1})");
+    backend.Delivery().Put("common/table/version.vyr", R"({"table": 1, "lang_global": 1, "prohibited": 1})");
     ASSERT_TRUE(UpdateTables());
     EXPECT_EQ(Fetched("*.dat"), 7u);
 }
 
 TEST_F(Downloads, AFailedTablePackIsRetriedByThePlayer)
 {
-    world.On("delivery */table.dat").Cut().Code(500).Cut();
-    world.On("delivery */lang_en.dat").Code(503);
+    backend.On("delivery */table.dat").Cut().Code(500).Cut();
+    backend.On("delivery */lang_en.dat").Code(503);
     ASSERT_FALSE(UpdateTables());
     EXPECT_EQ(Fetched("*/table.dat"), 3u);
     ASSERT_FALSE(Retry());
@@ -160,10 +160,10 @@ TEST_F(Downloads, BadTableFilesEndInTheErrorPopup)
     const std::pair<const char*, std::string> cases[] = {
         {"version.vyr", "[1]"},
         {"table.dat", "no archive"},
-        {"table.dat", peers::Zip({{"../escaped.bin", "x"}}, peers::Packing::Stored)},
+        {"table.dat", builder::Zip({{"../escaped.bin", "x"}}, builder::Packing::Stored)},
     };
     for (const auto& [file, bytes] : cases) {
-        world.On(std::string("delivery */") + file).Body(bytes);
+        backend.On(std::string("delivery */") + file).Body(bytes);
         EXPECT_FALSE(UpdateTables()) << file;
         Controller_NetworkError::CloseForcely();
     }
@@ -177,8 +177,8 @@ TEST_F(Downloads, AFreshInstallFetchesPacksAndLaterWhatChangedAtItsFirstUse)
     ASSERT_TRUE(DownloadBundles());
     EXPECT_EQ(Fetched("*/prefabs_*"), 0u);
     for (const auto& [path, bytes] : TestContent().delivery) {
-        if (path.starts_with(peers::BundleFolder) && !path.ends_with(".zip") && !path.ends_with(".manifest")) {
-            EXPECT_TRUE(Stored(path.substr(peers::BundleFolder.size())) == bytes) << path;
+        if (path.starts_with(builder::BundleFolder) && !path.ends_with(".zip") && !path.ends_with(".manifest")) {
+            EXPECT_TRUE(Stored(path.substr(builder::BundleFolder.size())) == bytes) << path;
         }
     }
     for (const char* pack : {"ui.zip", "sounds.zip", "game.zip"})
@@ -198,7 +198,7 @@ TEST_F(Downloads, AWrongOrCutBundleIsNeverKept)
 {
     const std::string changed = ChangeListedBundle();
     StartManager();
-    world.On("delivery */prefabs_wall").Cut().Body(std::string(changed.size(), 'x')).Cut();
+    backend.On("delivery */prefabs_wall").Cut().Body(std::string(changed.size(), 'x')).Cut();
     ASSERT_FALSE(DownloadBundles());
     EXPECT_EQ(Fetched("*/prefabs_wall"), 3u);
     EXPECT_EQ(Stored("prefabs_wall"), "");
@@ -214,7 +214,7 @@ TEST_F(Downloads, ABundleThatFailedBeforeItArrivedLoadsItsAssets)
         ChangeBundle();
         StartManager();
         for (int32_t attempt = 0; attempt < failures; ++attempt)
-            world.On("delivery */prefabs_wall").Cut();
+            backend.On("delivery */prefabs_wall").Cut();
         SceneObject* wall = nullptr;
         const auto take = [&](SceneObject* loaded) {
             wall = loaded;
@@ -233,7 +233,7 @@ TEST_F(Downloads, AQuestionThatAnotherPopupHasDisplacedIsAskedAgain)
 {
     const std::string changed = ChangeListedBundle();
     StartManager();
-    world.On("delivery */prefabs_wall").Cut().Cut().Cut();
+    backend.On("delivery */prefabs_wall").Cut().Cut().Cut();
     ASSERT_FALSE(DownloadBundles());
 
     // The second button of the real-time servers' question drops all retries, and goes on with the game.
@@ -266,7 +266,7 @@ TEST_F(Downloads, OnlyTheSnapshotListsMayBeMissingWithoutAWarning)
     EXPECT_EQ(Fetched("*snapshot*"), 4u);
     EXPECT_EQ(take(), std::vector<std::string>());
 
-    world.On("delivery */version.vyr").Code(404);
+    backend.On("delivery */version.vyr").Code(404);
     UpdateTables();
     EXPECT_EQ(take().size(), 1u);
 }
@@ -275,7 +275,7 @@ TEST_F(Downloads, ASilentServerIsAskedAgain)
 {
     const std::string changed = ChangeListedBundle();
     StartManager();
-    world.On("delivery */prefabs_wall").Never();
+    backend.On("delivery */prefabs_wall").Never();
     AssetBundleManager::Instance()->StartDownload(AssetBundleManager::BundleListType::Full, [&] { hasEnded = true; });
     StepUntil([&] { return Fetched("*/prefabs_wall") == 1; });
     Application::Step(61);
@@ -286,8 +286,8 @@ TEST_F(Downloads, ASilentServerIsAskedAgain)
 // A player may start the program twice, on the same data.
 TEST_F(Downloads, TwoClientsCanFetchTheSameFileAtOnce)
 {
-    const std::string pack = peers::BundleFolder + "sounds.zip";
-    const std::string url = world.Delivery().Address() + "/" + pack;
+    const std::string pack = builder::BundleFolder + "sounds.zip";
+    const std::string url = backend.Delivery().Address() + "/" + pack;
     AssetBundleDownloader first(url, AssetBundleManager::GetAssetBundlePath("sounds.zip"), 10'000);
     AssetBundleDownloader second(url, first.Path, 10'000);
     first.DownloadAsync();
@@ -334,7 +334,7 @@ TEST_F(Downloads, ADamagedBundleIsFetchedAgainBeforeItIsUsed)
 TEST_F(Downloads, APackThatWasNeverUnpackedIsFinishedAtTheNextStart)
 {
     Files::Write(AssetBundleManager::GetAssetBundleFile("ui.zip"),
-                 peers::Zip({{"../escaped", "x"}, {"late", "bytes"}}, peers::Packing::Deflated));
+                 builder::Zip({{"../escaped", "x"}, {"late", "bytes"}}, builder::Packing::Deflated));
     StartManager();
     EXPECT_TRUE(AssetBundleManager::HasOrphanPacks());
     ASSERT_TRUE(DownloadBundles());
@@ -350,13 +350,13 @@ TEST_F(Downloads, AKilledUnpackingLeavesNoBundleToBeFetchedAgain)
     AssetBundleManager::RemoveAllBundles();
     StartManager();
     ASSERT_TRUE(DownloadBundles());
-    const std::string pack = TestContent().delivery.at(peers::BundleFolder + "game.zip");
+    const std::string pack = TestContent().delivery.at(builder::BundleFolder + "game.zip");
     Files::Write(AssetBundleManager::GetAssetBundleFile("game.zip"), pack);
     std::string file;
     Files::Read(AssetBundleManager::GetAssetBundleInfoPath(), file);
     LocalBundleList notes;
     ASSERT_TRUE(notes.Read(file));
-    for (const auto& [bundle, bytes] : peers::Unzip(pack))
+    for (const auto& [bundle, bytes] : builder::Unzip(pack))
         notes.hashes.erase(bundle);
     Files::Write(AssetBundleManager::GetAssetBundleInfoPath(), notes.Write());
 
@@ -372,7 +372,7 @@ TEST_F(Downloads, AKilledUnpackingLeavesNoBundleToBeFetchedAgain)
 TEST_F(Downloads, AnUnpackingStopsWithTheProgram)
 {
     Files::Write(AssetBundleManager::GetAssetBundleFile("game.zip"),
-                 TestContent().delivery.at(peers::BundleFolder + "game.zip"));
+                 TestContent().delivery.at(builder::BundleFolder + "game.zip"));
     AssetBundleDownloader downloader("", AssetBundleManager::GetAssetBundlePath("game.zip"), 10'000);
     downloader.UnpackMode = true;
     downloader.UnpackAsync(/*lowPriority=*/false);
@@ -383,7 +383,7 @@ TEST_F(Downloads, AnUnpackingStopsWithTheProgram)
 
 TEST_F(Downloads, PicturesAreSharedAndThenAskedForByDate)
 {
-    world.Delivery().Put("banner.png", Texture::Create(4, 2)->EncodePng());
+    backend.Delivery().Put("banner.png", Texture::Create(4, 2)->EncodePng());
     const auto loader = DownloadManager::GetLoadingTipLoader(/*isBanner=*/true, /*usingUniqueURL=*/true);
     const auto load = [&] {
         LoadingTipTextureLoader::DisposeCacheAll(/*abortLoads=*/true, /*clearChecked=*/true);
@@ -394,14 +394,14 @@ TEST_F(Downloads, PicturesAreSharedAndThenAskedForByDate)
     ASSERT_TRUE(load());
     ASSERT_TRUE(load());
     ASSERT_EQ(Fetched("banner.png"), 2u);
-    EXPECT_NE(world.Seen("delivery banner.png")[1].body, "");
+    EXPECT_NE(backend.Seen("delivery banner.png")[1].body, "");
 
     const std::string folder = LoadingTipTextureLoader::Folder();
     Files::Write(folder + Files::List(folder).at(0), "damaged");
     ASSERT_TRUE(load());
     EXPECT_EQ(Fetched("banner.png"), 4u);
 
-    world.On("delivery banner.png").Body("no picture");
+    backend.On("delivery banner.png").Body("no picture");
     EXPECT_FALSE(load());
 }
 
@@ -415,7 +415,7 @@ TEST(DownloadedBytes, MutationsAreRefusedOrHarmless)
         return dice() % 4 ? bytes : bytes.substr(0, dice() % bytes.size());
     };
     const std::string content = "rows and rows and rows and rows";
-    const std::string archive = peers::Zip({{"table.bin", content}}, peers::Packing::Deflated);
+    const std::string archive = builder::Zip({{"table.bin", content}}, builder::Packing::Deflated);
     for (int32_t round = 0; round < 2000; ++round) {
         EXPECT_NO_THROW(TableUpdateManager::ParseVersions(mutated(R"({"table": 12, "lang_global": "3"})")));
         const std::string bytes = mutated(archive);

@@ -4,7 +4,7 @@
 #include "economy/purchase/VyrIAPManagerGooglePlay.h"
 #include "economy/shop/ShopManager.h"
 #include "engine/system/Application.h"
-#include "peers/device/DeviceHost.h"
+#include "phone/DeviceHost.h"
 
 #include <gtest/gtest.h>
 
@@ -50,7 +50,7 @@ TEST(StorePurchase, IsAcceptedOnlyByAClearVerdict)
     };
 
     // Unreadable verdicts go to the device's crash reporter.
-    peers::InstallDeviceHost({});
+    phone::InstallDeviceHost({});
     for (const Case& c : cases) {
         SCOPED_TRACE(c.text);
         const auto verdict = VYRIAP::VyrIAPManagerGooglePlay::CheckVerifyResultData(c.text);

@@ -29,7 +29,7 @@ struct AccountLink : Journey {
         const Json options = {{{"type", 0}}, {{"type", 2}, {"playerId", playerId}, {"channelCode", Apple}}};
         const Json answer{{"result", {{"code", VelquorS::Result::CONNECT_CHANNEL_OPTION_USED_CHANNELID}}},
                           {"channelConnectOptionList", options}};
-        world.On("host connectToChannel").Body(answer.dump());
+        backend.On("host connectToChannel").Body(answer.dump());
     }
 
     void AskForDeletion()
@@ -38,7 +38,7 @@ struct AccountLink : Journey {
         PlayerWithdraw::OpenAccountDeletePopup();
         WaitFor(eUIType::P_AccountDeleting_canvas);
         Tap("P_AccountDeleting_canvas/m_button");
-        EXPECT_TRUE(world.Seen("web player/withdraw").empty()) << "the box is not ticked";
+        EXPECT_TRUE(backend.Seen("web player/withdraw").empty()) << "the box is not ticked";
         Tap("P_AccountDeleting_canvas/m_toggle");
         Tap("P_AccountDeleting_canvas/m_button");
         WaitForText("Your account will be deleted.");
@@ -64,14 +64,14 @@ TEST_F(AccountLink, AGuestIsAskedOnlyOnce)
 TEST_F(AccountLink, AFailedLinkIsToldAndASoundOneEntersTheGame)
 {
     StartAsGuest();
-    world.On("host connectToChannel").Code(VelquorS::Result::USER_CANCELED);
+    backend.On("host connectToChannel").Code(VelquorS::Result::USER_CANCELED);
     Tap("Sign in with Google");
     WaitForText("Signing in was cancelled.");
     WaitUntilClosed(eUIType::P_TimeNotice);
     Tap("Sign in with Google");
     WaitFor(SceneType::Lobby);
 
-    world.On("host disconnectFromChannel").Code(VelquorS::Result::TIMEOUT);
+    backend.On("host disconnectFromChannel").Code(VelquorS::Result::TIMEOUT);
     SNSManager::OnClickSignIn(SNSManager::Channel::GoogleSignIn);
     Frames(5);
     EXPECT_TRUE(VelquorSLogic::IsConnectChannelCode(Google)) << "a failed unlinking changes nothing";
@@ -134,7 +134,7 @@ TEST_F(AccountLink, AWithdrawalStopsTheSignInUntilItIsCancelled)
 TEST_F(AccountLink, AWithdrawnAccountGivesWayToANewOne)
 {
     AskForDeletion();
-    world.Advance(8 * 86'400);
+    backend.Advance(8 * 86'400);
     Relaunch();
     Tap("P_SystemPopup/m_objOkBtn");
     ReturnToLobby();

@@ -37,7 +37,7 @@ struct AchievementJourney : Journey {
     // The reward of the first goal of "Victories" is waiting.
     void OpenVictories()
     {
-        StartInLobby([](peers::Call& call) { call.account.season.winCount = 7; });
+        StartInLobby([](servers::Call& call) { call.account.season.winCount = 7; });
         EXPECT_FALSE(Sees("Achieved"));
         Tap("Achievements");
         WaitFor(eUIType::V_Achievement_canvas);
@@ -48,7 +48,7 @@ struct AchievementJourney : Journey {
     // Two phases of the event are reached.
     void OpenMasteryEvent()
     {
-        StartInLobby([](peers::Call& call) {
+        StartInLobby([](servers::Call& call) {
             call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = 1, .totalLevel = 7}}};
         });
         EXPECT_TRUE(NewMarkManager::Instance()->GetNewMarkState(NewMarkUIType::EventMasteryAchievement));
@@ -60,18 +60,18 @@ struct AchievementJourney : Journey {
     void ClaimWithoutAnswer(const std::string& subject)
     {
         WaitUntil("the button", [] { return PlaceOf("Claim").has_value(); });
-        const size_t before = world.Seen(subject).size();
+        const size_t before = backend.Seen(subject).size();
         const Vec2 button = PlaceOf("Claim").value();
-        world.On(subject).Hold();
+        backend.On(subject).Hold();
         TapAt(button);
         TapAt(button);
-        WaitUntil("the claim", [&] { return world.Seen(subject).size() > before; });
+        WaitUntil("the claim", [&] { return backend.Seen(subject).size() > before; });
     }
 
     void ExpectRefusal(const std::string& subject)
     {
         constexpr int32_t MildError = 10086;
-        world.On(subject).Code(MildError);
+        backend.On(subject).Code(MildError);
         Tap("Claim");
         Tap("P_SystemPopup/m_objOkBtn");
         WaitUntilClosed(eUIType::P_SystemPopup);
@@ -84,7 +84,7 @@ struct AchievementJourney : Journey {
     {
         leave();
         WaitUntil("the next scene", [&] { return SceneManager::IsCurrentScene(next); });
-        world.Release();
+        backend.Release();
         Settle();
         WaitFor(next);
         Wait(0.5);
@@ -145,7 +145,7 @@ TEST_F(AchievementJourney, WinsUnlockTheNextGoalOfAGroupThatCanBePinned)
 
 TEST_F(AchievementJourney, AClaimedEventAchievementMovesToTheEndOfItsPage)
 {
-    StartInLobby([](peers::Call& call) { call.account.season.winCount = 3; });
+    StartInLobby([](servers::Call& call) { call.account.season.winCount = 3; });
     const auto event = AchievementManager::Instance()->GetEventData(1);
     Tap("Events");
     Tap("Fight Festival");
@@ -159,7 +159,7 @@ TEST_F(AchievementJourney, AClaimedEventAchievementMovesToTheEndOfItsPage)
 
 TEST_F(AchievementJourney, AnEndedEventGivesNothing)
 {
-    StartInLobby([](peers::Call& call) { call.account.season.winCount = 3; });
+    StartInLobby([](servers::Call& call) { call.account.season.winCount = 3; });
     Tap("Events");
     Tap("Fight Festival");
     Settle();
@@ -173,7 +173,7 @@ TEST_F(AchievementJourney, AnEndedEventGivesNothing)
     Input::PutTouch(0, button, false);
     WaitForText(FormatTag("System.Event_AlreadyEnd.Name"));
     EXPECT_FALSE(Sees("Fight Festival"));
-    EXPECT_TRUE(world.Seen("web archieve/reward").empty());
+    EXPECT_TRUE(backend.Seen("web archieve/reward").empty());
 }
 
 TEST_F(AchievementJourney, AClaimThatIsRefusedOrCutCanBeRepeated)
@@ -183,7 +183,7 @@ TEST_F(AchievementJourney, AClaimThatIsRefusedOrCutCanBeRepeated)
     EXPECT_EQ(StateOf(20101), AchievementState::GetReward);
 
     // The repeated claim's answer also names an achievement that the tables lack.
-    world.On("web archieve/reward").Cut().Body(R"({"NewAchievement": {"AchievementIndex": 777, "ProcessCount": 1}})");
+    backend.On("web archieve/reward").Cut().Body(R"({"NewAchievement": {"AchievementIndex": 777, "ProcessCount": 1}})");
     Tap("Claim");
     WaitForText("Retry");
     EXPECT_EQ(StateOf(20101), AchievementState::GetReward);
@@ -198,7 +198,7 @@ TEST_F(AchievementJourney, ALateAnswerCountsButCoversNoOtherScene)
     OpenVictories();
     ClaimWithoutAnswer("web archieve/reward");
     AnswerInAnotherScene(SceneManager::GotoLobby, SceneType::Lobby);
-    EXPECT_EQ(world.Seen("web archieve/reward").size(), 1u);
+    EXPECT_EQ(backend.Seen("web archieve/reward").size(), 1u);
     EXPECT_EQ(StateOf(20101), AchievementState::Complete);
     EXPECT_EQ(CurrencyManager::Instance()->FM, ServerAccount().money.fm);
 }
@@ -215,7 +215,7 @@ TEST_F(AchievementJourney, EachPhaseOfAMasteryEventIsClaimedOnce)
     ClaimWithoutAnswer("web fighterMasteryEvent/reward");
     const auto leave = [] { ShortCutManager::ShortCut(ShortCutType::AchievementCategory, 0); };
     AnswerInAnotherScene(leave, SceneType::Achievement);
-    EXPECT_EQ(world.Seen("web fighterMasteryEvent/reward").size(), 3u);
+    EXPECT_EQ(backend.Seen("web fighterMasteryEvent/reward").size(), 3u);
     EXPECT_EQ(MailedAmount(PostData::PostType::EventMasteryAchievementReward), 700);
     EXPECT_FALSE(NewMarkManager::Instance()->GetNewMarkState(NewMarkUIType::EventMasteryAchievement));
 }

@@ -1,8 +1,8 @@
 #include "tests/journeys/BackTranslation.h"
 
+#include "builder/content/Draft.h"
+#include "builder/content/Steps.h"
 #include "core/text/NumberSeparators.h"
-#include "peers/content/Draft.h"
-#include "peers/content/Steps.h"
 
 #include <optional>
 #include <regex>
@@ -34,7 +34,7 @@ Pair MakePair(const std::string& english, const std::string& translated)
 
 std::vector<Pair> ReadPairs(const std::string& language)
 {
-    const peers::Draft draft = peers::ReadContent("content");
+    const builder::Draft draft = builder::ReadContent("content");
     std::vector<Pair> pairs;
     for (const auto& [tag, translated] : draft.translations.at(language))
         pairs.push_back(MakePair(*draft.FindText(tag), translated));

@@ -1,5 +1,6 @@
 #include "app/scenes/TimedScreens.h"
 #include "app/ui/UIManager.h"
+#include "bots/MatchTour.h"
 #include "core/ids/netcode.h"
 #include "core/ids/scenes.h"
 #include "core/ids/tables.h"
@@ -9,9 +10,8 @@
 #include "modes/duel/Controller_Multi_Duel.h"
 #include "modes/duel/Scene_Multi_Duel.h"
 #include "modes/matching/MatchingController.h"
-#include "peers/MatchTour.h"
-#include "peers/game/GameServer.h"
-#include "peers/web/Points.h"
+#include "servers/game/GameServer.h"
+#include "servers/web/Points.h"
 #include "tests/support/Journey.h"
 #include "tests/support/ScriptedRival.h"
 
@@ -83,9 +83,9 @@ struct BadLuckJourney : Journey {
     // The servers' clock begins on 5 March 2025, and follows the game's. The fighters don't tire in so many matches.
     BadLuckJourney()
         : Journey({.setUpAccount =
-                       [](peers::Call& call) {
+                       [](servers::Call& call) {
                            MakeRich(call);
-                           peers::GivePlentyOfPoints(call);
+                           servers::GivePlentyOfPoints(call);
                        },
                    .clock = [] { return int64_t(1'741'176'000'000); }})
     {
@@ -95,10 +95,10 @@ struct BadLuckJourney : Journey {
     void OnFrame()
     {
         time += Frame;
-        world.Advance(Frame);
+        backend.Advance(Frame);
         if (releaseAt && time >= *releaseAt) {
             releaseAt.reset();
-            world.Release();
+            backend.Release();
         }
         MeetRival();
         hands.Move();
@@ -131,8 +131,8 @@ struct BadLuckJourney : Journey {
             others.clear();
             for (int32_t i = 0; i < (wantsTeamMatch ? 5 : 1); ++i) {
                 const std::string playerId = fmt::format("rival {}", ++rivals);
-                world.rules.Spare(world.Web().SignIn(playerId).accountId);
-                ScriptedRival& other = others.emplace_back(world, playerId);
+                backend.rules.Spare(backend.Web().SignIn(playerId).accountId);
+                ScriptedRival& other = others.emplace_back(backend, playerId);
                 other.fighters = wantsTeamMatch ? std::vector{i + 2} : std::vector{4, 1, 5};
                 other.Search(wantsTeamMatch ? WirePlayer::TeamMode : WirePlayer::SingleMode);
             }
@@ -151,7 +151,7 @@ struct BadLuckJourney : Journey {
     {
         const SceneType scene = SceneManager::currentSceneType();
         if (scene < SceneType::Lobby || !UIManager::Instance)
-            return peers::IsAtTitle() ? "at the title" : "during the start";
+            return bots::IsAtTitle() ? "at the title" : "during the start";
         if (scene == SceneType::Lobby)
             return MatchingController::Matching() ? "during the search" : "in the lobby";
         return fmt::format("{}{}", StretchOfMatch(), wantsTeamMatch ? TeamMatch : "");
@@ -161,7 +161,7 @@ struct BadLuckJourney : Journey {
     {
         if (!SceneManager::IsCurrentScene(SceneType::Multi_Duel))
             return IsOpen(eUIType::V_SingleMatchReady_canvas) ? "while the order is chosen" : "in the match lobby";
-        if (peers::IsInRound())
+        if (bots::IsInRound())
             return "in a round";
         return IsOpen(eUIType::V_Result_canvas) ? "at the result" : "around a round";
     }
@@ -169,7 +169,7 @@ struct BadLuckJourney : Journey {
     // Whether the player stands in the lobby, at the title or in a fight, and can act there.
     static bool CanAct()
     {
-        if (peers::IsAtTitle() || peers::IsInRound())
+        if (bots::IsAtTitle() || bots::IsInRound())
             return true;
         return SceneManager::IsCurrentScene(SceneType::Lobby) && PlaceOf("V_Lobby_canvas/Fight").has_value();
     }
@@ -195,9 +195,9 @@ struct BadLuckJourney : Journey {
             if (const auto place = PlaceOf(widget))
                 return TapAt(*place);
         if (SceneManager::IsCurrentScene(SceneType::Multi_SingleMatchLobby))
-            return peers::AnswerMatchLobby(*this, {0, 1, 2});
+            return bots::AnswerMatchLobby(*this, {0, 1, 2});
         if (SceneManager::IsCurrentScene(SceneType::Multi_TeamMatchLobby))
-            return peers::AnswerMatchLobby(*this, {0});
+            return bots::AnswerMatchLobby(*this, {0});
         if (!SceneManager::IsCurrentScene(SceneType::Lobby))
             return;
         const auto fight = PlaceOf("V_Lobby_canvas/Fight");
@@ -276,12 +276,12 @@ struct BadLuckJourney : Journey {
     // Goes the calm way once.
     void NoteMessages(std::set<BadLuck>& all)
     {
-        size_t seen = world.Seen().size();
+        size_t seen = backend.Seen().size();
         hasFought = false;
         for (const double end = time + LongestWay; !HasReturned() && time < end;) {
             const std::string stretch = Stretch();
             LookAndAct();
-            const std::vector<peers::SeenRequest> requests = world.Seen();
+            const std::vector<servers::SeenRequest> requests = backend.Seen();
             for (; seen < requests.size(); ++seen)
                 if (!IsNoise(requests[seen].subject) && !IsGreetingOfRival(requests[seen].subject))
                     for (const auto& [mishap, name] : MishapNames)
@@ -293,7 +293,7 @@ struct BadLuckJourney : Journey {
     // Whether a whole match lies behind the player, who is in the lobby again.
     bool HasReturned()
     {
-        hasFought |= peers::IsInRound();
+        hasFought |= bots::IsInRound();
         return hasFought && SceneManager::IsCurrentScene(SceneType::Lobby) && CanAct();
     }
 
@@ -301,7 +301,7 @@ struct BadLuckJourney : Journey {
     {
         constexpr int32_t CodeWithAMessage = 10086;
         const bool isWeb = luck.subject.starts_with("web ");
-        peers::Rule rule = world.On(luck.subject);
+        servers::Rule rule = backend.On(luck.subject);
         switch (luck.mishap) {
         case Mishap::Cut: rule.Cut(); return;
         case Mishap::Late:
@@ -341,7 +341,7 @@ struct BadLuckJourney : Journey {
         wantsTeamMatch = luck.stretch.ends_with(TeamMatch);
         while (time < start + LongestWay) {
             if (!seenBefore && Stretch() == luck.stretch) {
-                seenBefore = world.Seen(luck.subject).size();
+                seenBefore = backend.Seen(luck.subject).size();
                 Arm(luck);
             }
             LookAndAct();
@@ -351,7 +351,7 @@ struct BadLuckJourney : Journey {
             }
 
             // Once it has happened, the match that begins next must work.
-            if (seenBefore && !hasHappened && world.Seen(luck.subject).size() > *seenBefore) {
+            if (seenBefore && !hasHappened && backend.Seen(luck.subject).size() > *seenBefore) {
                 hasHappened = true;
                 hasFought = false;
             }
@@ -380,7 +380,7 @@ struct BadLuckJourney : Journey {
     std::deque<ScriptedRival> others;
     int32_t rivals = 0;
     bool hasFought = false;
-    peers::FightingHands hands{1};
+    bots::FightingHands hands{1};
 };
 
 TEST_F(BadLuckJourney, EndsInTheLobbyAllTheSame)
@@ -394,9 +394,9 @@ TEST_F(BadLuckJourney, EndsInTheLobbyAllTheSame)
             fmt::print(stderr, "number {}: {}\n", NumberOf(luck), Describe(luck));
         Relaunch();
         missed += !Play(luck);
-        world.Release();
-        world.Advance(60);
-        world.rules.ForgetSeen(); // the record grows with each ping, and is searched at each look
+        backend.Release();
+        backend.Advance(60);
+        backend.rules.ForgetSeen(); // the record grows with each ping, and is searched at each look
         TakeErrors();
     }
     fmt::print("{} mishaps, {} of which found no message\n", list.size(), missed);
@@ -474,7 +474,7 @@ struct BlowJourney : BadLuckJourney {
             if (!others.empty())
                 others[0].isStalling = true;
             return;
-        case Blow::LineBreaks: return world.Game().CutConnections();
+        case Blow::LineBreaks: return backend.Game().CutConnections();
         case Blow::PlayerLooksAway: return LookAway(1);
         }
     }
@@ -494,9 +494,9 @@ struct BlowJourney : BadLuckJourney {
 
     std::string AccountOfServer()
     {
-        const peers::Match match = world.Game().Matches().back();
+        const servers::Match match = backend.Game().Matches().back();
         const size_t side =
-            std::ranges::find(match.players, MyInfo::Account()->AccountID, &peers::Match::Player::accountId)->side;
+            std::ranges::find(match.players, MyInfo::Account()->AccountID, &servers::Match::Player::accountId)->side;
         const auto nameOf = [&](std::optional<size_t> winner) {
             return std::string(!winner ? "Draw" : winner == side ? "Win" : "Lose");
         };
@@ -527,7 +527,7 @@ struct BlowJourney : BadLuckJourney {
         // When both have left, only the server knows that nobody has won. A team plays on without the player.
         if (client.empty() || blow == Blow::BothLeave || (wantsTeamMatch && blow == Blow::PlayerIsForcedOut))
             return;
-        for (const double end = time + 60; time < end && !world.Game().Matches().back().isDecided;)
+        for (const double end = time + 60; time < end && !backend.Game().Matches().back().isDecided;)
             Frames(10);
         EXPECT_EQ(client, AccountOfServer())
             << "The client and the server tell the match differently. It was struck " << stretch;
@@ -556,7 +556,7 @@ TEST_F(BlowJourney, LeavesAWayOnAndOneAccount)
         SCOPED_TRACE(what);
         PlayMatch();
         TakeErrors();
-        world.rules.ForgetSeen();
+        backend.rules.ForgetSeen();
     }
 }
 } // namespace

@@ -12,6 +12,7 @@
 #include "battle/ui/hud/CharacterMarker.h"
 #include "battle/ui/hud/UIUnit_Combo.h"
 #include "battle/ui/hud/UIView_DuelInterface.h"
+#include "bots/PracticeTour.h"
 #include "core/ids/account.h"
 #include "core/ids/scenes.h"
 #include "core/ids/tables.h"
@@ -29,8 +30,7 @@
 #include "modes/team/UIUnit_WinnerInfo.h"
 #include "net/realtime/CNetworkManager.h"
 #include "net/realtime/handlers/DuelPacketHandler.h"
-#include "peers/PracticeTour.h"
-#include "peers/ReplayWriter.h"
+#include "servers/game/ReplayWriter.h"
 #include "tests/battle/support/RandomPlayer.h"
 #include "tests/support/Journey.h"
 #include "tests/support/LoggedProblems.h"
@@ -199,7 +199,7 @@ struct Duel : Journey {
     void StartFight()
     {
         StartRound();
-        peers::WaitForFight(*this);
+        bots::WaitForFight(*this);
     }
 
     void WaitForRound(int32_t round)
@@ -226,7 +226,7 @@ struct Duel : Journey {
     {
         Other().StartRoutine(SendIdleInputs(!isOnTheLeft));
         Other().SetCurrentHP(1);
-        peers::LandAHit(*this);
+        bots::LandAHit(*this);
         WaitUntil("the round's end", [] { return Service().RoundEnd; });
     }
 
@@ -276,7 +276,7 @@ struct Duel : Journey {
 
     LoggedProblems problems;
     std::shared_ptr<Multi_DuelModeModel> model;
-    peers::ReplayWriter replay;
+    servers::ReplayWriter replay;
     bool changesBothFighters = false;
     bool isOnTheLeft = true;
     int32_t roundSeconds = 60;
@@ -296,7 +296,7 @@ TEST_F(Duel, AMatchGoesToItsResultAndItsReplayEndsAlike)
         WaitForRound(round);
         Frames(47);
         StartRound();
-        peers::WaitForFight(*this);
+        bots::WaitForFight(*this);
         EXPECT_EQ(Mine().Index(), round == 1 ? 2 : 1);
         EXPECT_EQ(Other().Index(), 4) << "the winner stays";
         starts.push_back(State());
@@ -326,7 +326,7 @@ TEST_F(Duel, AMatchGoesToItsResultAndItsReplayEndsAlike)
     Enter(NetCodeType::Replayer, replay.ToBytes());
     for (size_t round = 0; round < ends.size(); ++round) {
         SCOPED_TRACE(round);
-        peers::WaitForFight(*this);
+        bots::WaitForFight(*this);
         EXPECT_EQ(Difference(State(), starts[round]), "");
         EXPECT_FALSE(IsOpen(eUIType::V_Controller_canvas));
         WaitUntil("the round's end", [] { return Service().RoundEnd; }, 200);
@@ -407,7 +407,7 @@ TEST_F(Duel, AnExtraRoundIsFoughtAtHalfHealthAndTheWinnerSpeaks)
     changesBothFighters = true;
     StartMatch();
     StartRound();
-    peers::WaitForFight(*this);
+    bots::WaitForFight(*this);
     EXPECT_EQ(World::FindAll<Pet>().size(), 1u) << "the rival's fighter has a pet";
     KnockOutRival();
     EndRound(false, true);
@@ -418,7 +418,7 @@ TEST_F(Duel, AnExtraRoundIsFoughtAtHalfHealthAndTheWinnerSpeaks)
     StartRound();
     Wait(1);
     Picture("ExtraRound");
-    peers::WaitForFight(*this);
+    bots::WaitForFight(*this);
     EXPECT_EQ(Mine().Index(), 1);
     EXPECT_EQ(Other().Index(), 5);
     EXPECT_TRUE(World::FindAll<Pet>().empty()) << "the pet leaves with its fighter";
@@ -469,7 +469,7 @@ TEST_F(Duel, ARoundBeginsWhileTheWindowIsMinimised)
     };
     WaitUntil("the announcement", isAnnounced);
     Application::paused.Raise(true);
-    peers::WaitForFight(*this);
+    bots::WaitForFight(*this);
 }
 
 // The server has announced an extra round, but the one whose end is shown was none.

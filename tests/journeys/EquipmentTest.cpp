@@ -17,8 +17,8 @@
 #include "economy/jewels/JewelUpgrade.h"
 #include "economy/jewels/UIPopup_ControllerJewelInfo.h"
 #include "engine/ui/UiInternal.h"
-#include "peers/web/Trade.h"
-#include "peers/web/Wallet.h"
+#include "servers/web/Trade.h"
+#include "servers/web/Wallet.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -26,7 +26,7 @@ namespace {
 struct Controllers : Journey {
     void StartEquipped()
     {
-        StartInLobby([](peers::Call& call) {
+        StartInLobby([](servers::Call& call) {
             call.account.controllers[0].status = 1;
             call.account.controllers[2].level = 5;
             call.account.controllerBoxes.clear();
@@ -43,7 +43,7 @@ struct Controllers : Journey {
     // five minutes.
     void OpenOfferToFinish(int32_t secondsLeft)
     {
-        StartInLobby([=](peers::Call& call) {
+        StartInLobby([=](servers::Call& call) {
             call.account.controllers[0].status = 1;
             call.account.controllers[0].level = 2;
             call.account.controllers[0].levelUpTime = call.now + secondsLeft * 1000;
@@ -83,13 +83,13 @@ struct Controllers : Journey {
     // Taps a button whose request the server turns down, and dismisses the error.
     void BeRefused(const std::string& path, std::string_view button)
     {
-        world.On("web " + path).Code(10086);
+        backend.On("web " + path).Code(10086);
         Tap(button);
         WaitForText("The request failed");
         Tap("P_SystemPopup/m_objOkBtn");
         WaitUntilClosed(eUIType::P_SystemPopup);
         Settle();
-        EXPECT_EQ(world.Seen("web " + path).size(), 1u) << path;
+        EXPECT_EQ(backend.Seen("web " + path).size(), 1u) << path;
         EXPECT_TRUE(PlaceOf(button)) << path;
     }
 
@@ -131,7 +131,7 @@ struct Controllers : Journey {
     // Expects that the player has paid so much Fight Money in all, and that client and server agree on everything.
     void ExpectAgreement(int64_t paid)
     {
-        const peers::Account server = ServerAccount();
+        const servers::Account server = ServerAccount();
         EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000 - paid);
         EXPECT_EQ(CurrencyManager::Instance()->AllBlackDia, server.money.allBlackDia);
         EXPECT_EQ(ControllerBoxManager::Instance()->ControllerBoxDatas().size(), server.controllerBoxes.size());
@@ -155,7 +155,7 @@ TEST_F(Controllers, SocketsTakeJewels)
     Tap("m_unitSockets0");
     WaitFor(eUIType::P_ControllerItemJewelEquip_canvas);
     Tap("m_btnEquip");
-    EXPECT_TRUE(world.Seen("web controller/jewelEquip").empty());
+    EXPECT_TRUE(backend.Seen("web controller/jewelEquip").empty());
     Tap("m_unitScrollView/m_objSlotInfo");
     WaitForText("Efficiency +2.4");
     Picture("JewelChosen");
@@ -174,7 +174,7 @@ TEST_F(Controllers, SocketsTakeJewels)
 
 TEST_F(Controllers, NothingCoversTheTimeUntilThereIsMoreEnergy)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.money.energy = 5;
         call.account.money.energyUpdateTime = call.now + 600'000;
     });
@@ -238,13 +238,13 @@ TEST_F(Controllers, TheOfferToFinishALevelUpEndsWithIt)
 TEST_F(Controllers, ALevelUpThatEndsWhileItIsBeingFinishedBringsNoNotice)
 {
     OpenOfferToFinish(55);
-    world.On("web controller/levelUpEndNow").Hold();
+    backend.On("web controller/levelUpEndNow").Hold();
     Tap("m_btnLevelUpNow");
-    WaitUntil("the request", [&] { return !world.Seen("web controller/levelUpEndNow").empty(); });
+    WaitUntil("the request", [&] { return !backend.Seen("web controller/levelUpEndNow").empty(); });
     Pass(60);
     Frames(5);
     EXPECT_FALSE(Sees("The level-up has already finished."));
-    world.Release();
+    backend.Release();
     WaitUntilClosed(eUIType::P_ControllerItemLevelUp_canvas);
     Settle();
     EXPECT_EQ(First()->Level(), 3);
@@ -255,15 +255,15 @@ TEST_F(Controllers, ALevelUpThatEndsWhileItIsBeingFinishedBringsNoNotice)
 
 TEST_F(Controllers, TheNextLevelUpWaitsForTheEndOfTheLast)
 {
-    StartInLobby([](peers::Call& call) { call.account.controllers[0].levelUpTime = call.now + 55'000; });
+    StartInLobby([](servers::Call& call) { call.account.controllers[0].levelUpTime = call.now + 55'000; });
     OpenDetails(0);
-    world.On("web controller/levelUpEnd").Hold();
+    backend.On("web controller/levelUpEnd").Hold();
     Pass(55);
     Tap("m_btnLevelUp");
     WaitForText("The level-up has already finished.");
     EXPECT_FALSE(IsOpen(eUIType::P_ControllerItemLevelUp_canvas));
-    WaitUntil("the report", [&] { return !world.Seen("web controller/levelUpEnd").empty(); });
-    world.Release();
+    WaitUntil("the report", [&] { return !backend.Seen("web controller/levelUpEnd").empty(); });
+    backend.Release();
     Settle();
     Tap("m_btnLevelUp");
     WaitFor(eUIType::P_ControllerItemLevelUp_canvas);
@@ -272,11 +272,11 @@ TEST_F(Controllers, TheNextLevelUpWaitsForTheEndOfTheLast)
 
 TEST_F(Controllers, TheNextLevelUpIsOfferedAlsoWhenTheServerHasNotReportedTheEndOfTheLast)
 {
-    StartInLobby([](peers::Call& call) { call.account.controllers[0].levelUpTime = call.now + 55'000; });
+    StartInLobby([](servers::Call& call) { call.account.controllers[0].levelUpTime = call.now + 55'000; });
     OpenDetails(0);
-    world.On("web controller/levelUpEnd").Code(0);
+    backend.On("web controller/levelUpEnd").Code(0);
     Pass(55);
-    WaitUntil("the report", [&] { return !world.Seen("web controller/levelUpEnd").empty(); });
+    WaitUntil("the report", [&] { return !backend.Seen("web controller/levelUpEnd").empty(); });
     Settle();
     Tap("m_btnLevelUp");
     WaitFor(eUIType::P_ControllerItemLevelUp_canvas);
@@ -289,40 +289,40 @@ TEST_F(Controllers, TwoTapsPayOnce)
     Tap("m_btnLevelUp");
     WaitFor(eUIType::P_ControllerItemLevelUp_canvas);
     const Vec2 button = PlaceOf("P_ControllerItemLevelUp_canvas/m_btnLevelUp").value();
-    world.On("web controller/levelUp").Hold();
+    backend.On("web controller/levelUp").Hold();
     TapAt(button);
-    WaitUntil("the request", [&] { return !world.Seen("web controller/levelUp").empty(); });
+    WaitUntil("the request", [&] { return !backend.Seen("web controller/levelUp").empty(); });
     TapAt(button);
-    world.Release();
+    backend.Release();
     WaitUntilClosed(eUIType::P_ControllerItemLevelUp_canvas);
     Settle();
-    EXPECT_EQ(world.Seen("web controller/levelUp").size(), 1u);
+    EXPECT_EQ(backend.Seen("web controller/levelUp").size(), 1u);
     ExpectAgreement(LevelUpPrice());
 }
 
 TEST_F(Controllers, TwoTapsPayOnceBehindARenewal)
 {
-    StartInLobby([](peers::Call& call) { call.account.controllers[1].durability = 98; });
+    StartInLobby([](servers::Call& call) { call.account.controllers[1].durability = 98; });
     ChooseRepair();
     const Vec2 button = PlaceOf("P_ControllerItemRepair_canvas/m_btnOk").value();
-    const size_t renewals = world.Seen("web player/renew").size();
-    world.On("web player/renew").Hold();
+    const size_t renewals = backend.Seen("web player/renew").size();
+    backend.On("web player/renew").Hold();
     NetworkManager::WEB()->SendLobbyRenew();
-    WaitUntil("the renewal", [&] { return world.Seen("web player/renew").size() > renewals; });
+    WaitUntil("the renewal", [&] { return backend.Seen("web player/renew").size() > renewals; });
     TapAt(button);
     TapAt(button);
     Back();
     EXPECT_TRUE(IsOpen(eUIType::P_ControllerItemRepair_canvas));
-    world.Release();
+    backend.Release();
     Settle();
-    EXPECT_EQ(world.Seen("web controller/repair").size(), 1u);
+    EXPECT_EQ(backend.Seen("web controller/repair").size(), 1u);
     EXPECT_FALSE(UIManager::Instance->bShowLoadingIndicator());
     ExpectAgreement(PointPrice());
 }
 
 TEST_F(Controllers, ARepairIsGreyedUntilAPointIsChosen)
 {
-    StartInLobby([](peers::Call& call) { call.account.controllers[1].durability = 60; });
+    StartInLobby([](servers::Call& call) { call.account.controllers[1].durability = 60; });
     OpenDetails(1);
     Tap("m_btnRepair");
     WaitFor(eUIType::P_ControllerItemRepair_canvas);
@@ -334,7 +334,7 @@ TEST_F(Controllers, ARepairIsGreyedUntilAPointIsChosen)
 
 TEST_F(Controllers, ARefusalChangesNothingAndCanBeTriedAgain)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.controllers[1].durability = 100;
         call.account.controllers[1].grade = call.account.controllers[0].grade;
     });
@@ -362,9 +362,9 @@ TEST_F(Controllers, ARefusalChangesNothingAndCanBeTriedAgain)
 
 TEST_F(Controllers, WhatIsTooDearIsNotAskedFor)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.controllers[1].durability = 100;
-        peers::Pay(call, CurrencyType::FM, 999'991);
+        servers::Pay(call, CurrencyType::FM, 999'991);
     });
     const auto expectPrompt = [&](std::string_view button, std::string_view text) {
         Tap(button);
@@ -379,18 +379,18 @@ TEST_F(Controllers, WhatIsTooDearIsNotAskedFor)
     expectPrompt("m_btnUnlock", "You can't afford to open this socket.");
     ChooseMint();
     expectPrompt("V_ControllerItemMint_canvas/m_btnMint", "You can't afford to mint.");
-    EXPECT_TRUE(world.Seen("web controller/*").empty());
+    EXPECT_TRUE(backend.Seen("web controller/*").empty());
 }
 
 TEST_F(Controllers, ALostRequestIsSentAgainOnlyByThePlayer)
 {
-    StartInLobby([](peers::Call& call) { call.account.controllers[1].durability = 98; });
+    StartInLobby([](servers::Call& call) { call.account.controllers[1].durability = 98; });
     ChooseRepair();
-    world.On("web controller/repair").Cut();
+    backend.On("web controller/repair").Cut();
     Tap("P_ControllerItemRepair_canvas/m_btnOk");
     WaitFor(eUIType::P_NetworkError_canvas);
     Wait(1);
-    EXPECT_EQ(world.Seen("web controller/repair").size(), 1u);
+    EXPECT_EQ(backend.Seen("web controller/repair").size(), 1u);
     EXPECT_FALSE(PlaceOf("P_ControllerItemRepair_canvas/m_btnOk"));
     Tap("m_buttonOK");
     WaitUntilClosed(eUIType::P_ControllerItemRepair_canvas);
@@ -399,16 +399,16 @@ TEST_F(Controllers, ALostRequestIsSentAgainOnlyByThePlayer)
 
 TEST_F(Controllers, AMintThatIsAnsweredAfterItsScreenIsKept)
 {
-    StartInLobby([](peers::Call& call) { call.account.controllers[1].durability = 100; });
+    StartInLobby([](servers::Call& call) { call.account.controllers[1].durability = 100; });
     OpenDetails(0);
     ChooseMint();
-    world.On("web controller/minting").Hold();
+    backend.On("web controller/minting").Hold();
     Tap("V_ControllerItemMint_canvas/m_btnMint");
-    WaitUntil("the request", [&] { return !world.Seen("web controller/minting").empty(); });
+    WaitUntil("the request", [&] { return !backend.Seen("web controller/minting").empty(); });
     SceneManager::GotoLobby();
     WaitUntilClosed(eUIType::V_ControllerItemMint_canvas);
     Frames(10);
-    world.Release();
+    backend.Release();
     WaitFor(eUIType::V_Lobby_canvas);
     Settle();
     EXPECT_FALSE(Sees("Minted!"));
@@ -417,14 +417,14 @@ TEST_F(Controllers, AMintThatIsAnsweredAfterItsScreenIsKept)
 
 TEST_F(Controllers, SealingWaitsForAWalletAndARefusalLeadsToTheLobby)
 {
-    StartInLobby([](peers::Call& call) { SetWalletLinked(call, false); });
+    StartInLobby([](servers::Call& call) { SetWalletLinked(call, false); });
     OpenDetails(0);
     Do("m_btnSealing", eUIType::P_ConfirmSealing_canvas, "m_btnSealing");
     Tap("P_ConfirmLinkWallet_canvas/m_btnConfirm");
     WaitFor(eUIType::P_LinkWallet_canvas);
-    EXPECT_TRUE(world.Seen("web quilvex/seal").empty());
+    EXPECT_TRUE(backend.Seen("web quilvex/seal").empty());
 
-    world.On("web quilvex/seal").Code(777);
+    backend.On("web quilvex/seal").Code(777);
     Tap("P_LinkWallet_canvas/m_btnConfirm");
     WaitForText("777");
     Tap("P_SystemPopup/m_objOkBtn");
@@ -437,14 +437,14 @@ TEST_F(Controllers, ALevelUpEndsOnTheScreen)
     StartEquipped();
     OpenDetails(0);
     Tap("m_btnLevelUp");
-    world.On("web controller/levelUp").LoseReply();
+    backend.On("web controller/levelUp").LoseReply();
     Tap("P_ControllerItemLevelUp_canvas/m_btnLevelUp");
     Tap("P_NetworkError_canvas/m_buttonOK");
     WaitForText("Finish now");
 
     // The client's minute passes faster than the server's.
-    world.Web().Change(ServerAccount().accountId,
-                       [](peers::Call& call) { call.account.controllers[0].levelUpTime = call.now; });
+    backend.Web().Change(ServerAccount().accountId,
+                         [](servers::Call& call) { call.account.controllers[0].levelUpTime = call.now; });
     WaitForText("Points: 4", 70);
     EXPECT_FALSE(Sees("Finish now"));
     ExpectAgreement(LevelUpPrice());
@@ -452,7 +452,7 @@ TEST_F(Controllers, ALevelUpEndsOnTheScreen)
 
 TEST_F(Controllers, ALevelUpThatEndedWhileAwayIsGranted)
 {
-    StartInLobby([](peers::Call& call) { call.account.controllers[0].levelUpTime = call.now - 1; });
+    StartInLobby([](servers::Call& call) { call.account.controllers[0].levelUpTime = call.now - 1; });
     OpenDetails(0);
     EXPECT_TRUE(Sees("Points: 4"));
     ExpectAgreement(0);
@@ -460,7 +460,7 @@ TEST_F(Controllers, ALevelUpThatEndedWhileAwayIsGranted)
 
 TEST_F(Controllers, RedDotsLeadToThePointsOfALevel)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.controllers[0].status = 1;
         call.account.controllers[0].NotiFlag = 0;
         call.account.controllers[0].levelUpTime = call.now + 55'000;
@@ -497,7 +497,7 @@ TEST_F(Controllers, RedDotsLeadToThePointsOfALevel)
 
 TEST_F(Controllers, AWornMaterialIsRepairedAndMinted)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.controllers[1].durability = 98;
         call.account.controllers.pop_back();
     });
@@ -518,7 +518,7 @@ TEST_F(Controllers, AWornMaterialIsRepairedAndMinted)
     Wait(0.6);
     TapAt(select);
     Settle();
-    EXPECT_TRUE(world.Seen("web controller/minting").empty()) << "a slow double click must not mint";
+    EXPECT_TRUE(backend.Seen("web controller/minting").empty()) << "a slow double click must not mint";
     Tap("V_ControllerItemMint_canvas/m_btnMint");
     WaitForText("Minted!");
     Wait(0.3);
@@ -577,10 +577,10 @@ TEST_F(Controllers, AreSealedOnlyWhenUnequipped)
 
 TEST_F(Controllers, TheReminderComesOnceAndARepairNeedsMoney)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.controllers[0].status = 1;
         call.account.controllers[0].durability = 10;
-        peers::Pay(call, CurrencyType::FM, 1'000'000);
+        servers::Pay(call, CurrencyType::FM, 1'000'000);
     });
     using Reminder = RecommendControllerItemRepairController;
     EXPECT_FALSE(Reminder::TryOpen());
@@ -597,7 +597,7 @@ TEST_F(Controllers, TheReminderComesOnceAndARepairNeedsMoney)
     Picture("RepairTooDear");
     Tap("m_btnOk");
     WaitForText("You can't afford this repair.");
-    EXPECT_TRUE(world.Seen("web controller/repair").empty());
+    EXPECT_TRUE(backend.Seen("web controller/repair").empty());
 }
 
 TEST_F(Controllers, TheScreenOfAnUnknownOneGoesBack)

@@ -9,7 +9,7 @@
 #include "lobby/frame/NewMarkManager.h"
 #include "lobby/pass/UIPopup_BattlePassPoint.h"
 #include "net/web/calls/RenewCalls.h"
-#include "peers/web/Trade.h"
+#include "servers/web/Trade.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -56,19 +56,19 @@ TEST_F(EventJourney, TheFirstVisitOfADayOffersItsGiftOnce)
 
     // As if all earlier mail had been collected.
     NewMarkManager::Instance()->Register(NewMarkUIType::Post, false);
-    world.On("web attendance/reward").Hold();
+    backend.On("web attendance/reward").Hold();
     const Vec2 claim = PlaceOf("Claim").value();
     TapAt(claim);
     TapAt(claim);
-    WaitUntil("the claim", [&] { return !world.Seen("web attendance/reward").empty(); });
-    world.Release();
+    WaitUntil("the claim", [&] { return !backend.Seen("web attendance/reward").empty(); });
+    backend.Release();
     CloseReward("reward of day 1");
     Settle();
-    EXPECT_EQ(world.Seen("web attendance/reward").size(), 1u);
+    EXPECT_EQ(backend.Seen("web attendance/reward").size(), 1u);
     EXPECT_FALSE(HasDot(NewMarkUIType::Attendance));
     EXPECT_TRUE(HasDot(NewMarkUIType::Post));
 
-    world.Advance(Day);
+    backend.Advance(Day);
     Relaunch();
     ReturnToLobby();
     const auto& days = EventPageManager::Instance()->GetAttendanceInfo(1)->GetRewardList();
@@ -102,7 +102,7 @@ TEST_F(EventJourney, ARefusedGiftStaysToBeClaimed)
 {
     StartInLobby();
     Tap("Events");
-    world.On("web attendance/reward").Code(10086);
+    backend.On("web attendance/reward").Code(10086);
     Tap("Claim");
     Tap("P_SystemPopup/m_objOkBtn");
     Settle();
@@ -111,7 +111,7 @@ TEST_F(EventJourney, ARefusedGiftStaysToBeClaimed)
 
     // The claim has named the board, so the reply needn't.
     const int32_t gift = EventPageManager::Instance()->GetAttendanceInfo(1)->GetRewardList().at(0)->Index;
-    world.On("web attendance/reward").Body(fmt::format(R"({{"attendanceInfo": {{"rewardIndexList": "{}"}}}})", gift));
+    backend.On("web attendance/reward").Body(fmt::format(R"({{"attendanceInfo": {{"rewardIndexList": "{}"}}}})", gift));
     Tap("Claim");
     Settle();
     EXPECT_FALSE(EventPageManager::Instance()->IsAttendanceNewMark(1));
@@ -119,7 +119,7 @@ TEST_F(EventJourney, ARefusedGiftStaysToBeClaimed)
 
 TEST_F(EventJourney, ThePassGivesItsFreeRewardsAndLocksThePaidOnes)
 {
-    StartInLobby([](peers::Call& call) { peers::Give(call, GoodsType::Item, PointsItem, 130); });
+    StartInLobby([](servers::Call& call) { servers::Give(call, GoodsType::Item, PointsItem, 130); });
     OpenPass();
     EXPECT_TRUE(Sees("60 / 100"));
     EXPECT_FALSE(Sees("Buy points"));
@@ -152,9 +152,9 @@ TEST_F(EventJourney, ThePassGivesItsFreeRewardsAndLocksThePaidOnes)
 
 TEST_F(EventJourney, AnUpgradedPassGivesPaidRewardsAndOffersPoints)
 {
-    StartInLobby([](peers::Call& call) {
-        peers::Give(call, GoodsType::Item, UpgradeItem, 1);
-        peers::Give(call, GoodsType::Item, PointsItem, 110);
+    StartInLobby([](servers::Call& call) {
+        servers::Give(call, GoodsType::Item, UpgradeItem, 1);
+        servers::Give(call, GoodsType::Item, PointsItem, 110);
     });
     EXPECT_TRUE(EventPageManager::Instance()->IsBattlePassBenefit());
     OpenPass();
@@ -178,19 +178,19 @@ TEST_F(EventJourney, AnUpgradedPassGivesPaidRewardsAndOffersPoints)
 
 TEST_F(EventJourney, APassRewardSurvivesARefusalAndArrivesAfterThePopupHasClosed)
 {
-    StartInLobby([](peers::Call& call) { peers::Give(call, GoodsType::Item, PointsItem, 10); });
+    StartInLobby([](servers::Call& call) { servers::Give(call, GoodsType::Item, PointsItem, 10); });
     OpenPass();
-    world.On("web pass/passReward").Code(MildError).Hold();
+    backend.On("web pass/passReward").Code(MildError).Hold();
     Tap("Claim");
     Tap("P_SystemPopup/m_objOkBtn");
     TakeErrors();
     EXPECT_TRUE(HasDot(NewMarkUIType::BattlePass));
 
     Tap("Claim");
-    WaitUntil("the claim", [&] { return world.Seen("web pass/passReward").size() == 2; });
+    WaitUntil("the claim", [&] { return backend.Seen("web pass/passReward").size() == 2; });
     World::Find<UIPopup_EventPage>()->Close();
     WaitUntilClosed(eUIType::P_EventPage_canvas);
-    world.Release();
+    backend.Release();
     Settle();
     Wait(0.5);
     EXPECT_FALSE(IsOpen(eUIType::P_CommonRewardAlarm_canvas));
@@ -203,7 +203,7 @@ TEST_F(EventJourney, PurchasesUnlockAndAdvanceThePassOnceAndForGood)
     StartInLobby();
     OpenPass();
     const auto diamonds = ServerAccount().money.allDia;
-    world.On("web shop/shopGoodsBuy").Code(MildError);
+    backend.On("web shop/shopGoodsBuy").Code(MildError);
     Tap("m_btnUpgradePass");
     Tap("m_btnUpgrade");
     Tap("P_SystemPopup/m_objOkBtn");
@@ -221,11 +221,11 @@ TEST_F(EventJourney, PurchasesUnlockAndAdvanceThePassOnceAndForGood)
     Tap("Buy points");
     WaitUntil("the button", [] { return PlaceOf("m_btnBuyPoint").has_value(); });
     const Vec2 buy = PlaceOf("m_btnBuyPoint").value();
-    world.On("web shop/shopGoodsBuy").Hold();
+    backend.On("web shop/shopGoodsBuy").Hold();
     TapAt(buy);
     TapAt(buy);
-    WaitUntil("the purchase", [&] { return world.Seen("web shop/shopGoodsBuy").size() >= 3; });
-    world.Release();
+    WaitUntil("the purchase", [&] { return backend.Seen("web shop/shopGoodsBuy").size() >= 3; });
+    backend.Release();
     WaitForText("The pass points have been added.");
     EXPECT_EQ(ServerAccount().money.allDia, diamonds - 50 - 20);
 
@@ -248,7 +248,7 @@ TEST_F(EventJourney, AnEndedPassLosesItsTabAndIsFollowedByTheNext)
     WaitForText("This pass has ended.");
     EXPECT_FALSE(Sees("Fighter's Pass"));
     EXPECT_TRUE(Sees("Day 1"));
-    EXPECT_TRUE(world.Seen("web pass/passReward").empty());
+    EXPECT_TRUE(backend.Seen("web pass/passReward").empty());
 
     Relaunch();
     ReturnToLobby();
@@ -262,13 +262,13 @@ TEST_F(EventJourney, AnEndedPassLosesItsTabAndIsFollowedByTheNext)
 
 TEST_F(EventJourney, TheFirstVisitOfASeasonTellsHowTheLastEnded)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.season = {.season = 1, .tier = 13, .mmr = 1260, .winCount = 60, .playCount = 110};
     });
-    world.Advance(13 * 7 * Day);
+    backend.Advance(13 * 7 * Day);
     Relaunch();
     WaitUntil("the intro", [] { return World::ActiveScene() == "0.IntroScene"; });
-    peers::PlayToTitle(*this);
+    bots::PlayToTitle(*this);
     Tap("V_Title_canvas/m_btnPage");
     WaitForText("Season 1, First Bell, is over. You finished in Gold 3.");
     Tap("P_SeasonOver_canvas/Ok");
@@ -279,7 +279,7 @@ TEST_F(EventJourney, TheFirstVisitOfASeasonTellsHowTheLastEnded)
 TEST_F(EventJourney, ALobbyThatIsLeftOpenTellsHowTheSeasonEndedAndShowsTheNext)
 {
     StartInLobby(
-        [](peers::Call& call) { call.account.season = {.season = 1, .tier = 13, .mmr = 1260, .playCount = 1}; });
+        [](servers::Call& call) { call.account.season = {.season = 1, .tier = 13, .mmr = 1260, .playCount = 1}; });
     Pass(13 * 7 * Day);
     WaitForText("Season 1, First Bell, is over. You finished in Gold 3.", 61);
     Tap("P_SeasonOver_canvas/Ok");
@@ -288,14 +288,14 @@ TEST_F(EventJourney, ALobbyThatIsLeftOpenTellsHowTheSeasonEndedAndShowsTheNext)
 
 TEST_F(EventJourney, ANewMonthTakesTheRewardsOfTheLastToTheMail)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.season.winCount = 3;
         call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = 1, .totalLevel = 1}}};
     });
     Tap("Events");
     Tap("Mastery Marathon");
     WaitUntil("the reward", [] { return PlaceOf("Claim").has_value(); });
-    world.Advance(31 * Day);
+    backend.Advance(31 * Day);
     Tap("Claim");
     WaitForText("This event has ended.");
     Tap("P_SystemPopup/m_objOkBtn");
@@ -308,11 +308,11 @@ TEST_F(EventJourney, ANewMonthTakesTheRewardsOfTheLastToTheMail)
 
 TEST_F(EventJourney, ANewMonthEmptiesTheGoalsOnTheScreen)
 {
-    StartInLobby([](peers::Call& call) { call.account.season.winCount = 3; });
+    StartInLobby([](servers::Call& call) { call.account.season.winCount = 3; });
     Tap("Events");
     Tap("Fight Festival");
     WaitForText("3 / 3");
-    world.Advance(31 * Day);
+    backend.Advance(31 * Day);
     NetworkManager::WEB<RenewCalls>()->CallLobbyRenew();
     WaitUntil("the new goals", [] { return !Sees("3 / 3"); });
 }

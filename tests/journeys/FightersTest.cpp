@@ -8,6 +8,8 @@
 #include "battle/combat/projectiles/ProjectileManager.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/entities/fighter/Pet.h"
+#include "bots/PracticeTour.h"
+#include "bots/opponents/FighterPlan.h"
 #include "core/ids/goods.h"
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
@@ -19,9 +21,7 @@
 #include "lobby/fighters/Controller_SkillPreview.h"
 #include "lobby/fighters/PreviewSceneRoot.h"
 #include "lobby/frame/SceneLobby_Screen.h"
-#include "peers/PracticeTour.h"
-#include "peers/opponents/FighterPlan.h"
-#include "peers/web/Trade.h"
+#include "servers/web/Trade.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -48,7 +48,7 @@ struct Fighters : Journey {
         Settle();
     }
 
-    void OpenPreview(peers::Fighter fighter)
+    void OpenPreview(bots::Fighter fighter)
     {
         SceneManager::ChangeCurrentScene(SceneType::Lobby_SkillPreview, /*loadingImage=*/false, LoadingTipType::None,
                                          std::make_shared<SceneParamSkillPreview>(static_cast<int32_t>(fighter)));
@@ -58,7 +58,7 @@ struct Fighters : Journey {
     // Ash has these levels in attack and in hit points.
     void StartWithMastery(int32_t level)
     {
-        StartInLobby([=](peers::Call& call) {
+        StartInLobby([=](servers::Call& call) {
             call.account.mastery = {
                 {.masteryInfo = FighterMasteryInfo{.characterIndex = 1, .totalLevel = 2 * level, .maxLevel = 2 * level},
                  .masteryInfoDetail = {{.grade = 1, .skillLevel1 = level, .skillLevel3 = level}}}};
@@ -74,9 +74,9 @@ TEST_F(Fighters, ShowTheirSkillsAndProfileAndLeadToPractice)
 
     // Once the stamina is known, the countdowns ask the server for nothing more.
     WaitForText("100 / 100");
-    const size_t renewals = world.Seen("web player/renew").size();
+    const size_t renewals = backend.Seen("web player/renew").size();
     Wait(3);
-    EXPECT_EQ(world.Seen("web player/renew").size(), renewals);
+    EXPECT_EQ(backend.Seen("web player/renew").size(), renewals);
 
     Tap("m_toggles1");
     EXPECT_TRUE(Sees("Combo"));
@@ -99,15 +99,15 @@ TEST_F(Fighters, ShowTheirSkillsAndProfileAndLeadToPractice)
     // Another fighter stands in for a partner who has left the game.
     LocalPrefsManager::SetPracticeRightSelected(999);
     Tap("m_btnPractice");
-    peers::WaitForFight(*this);
+    bots::WaitForFight(*this);
     EXPECT_TRUE(InGameManager::Instance()->currentOtherCharacter());
 }
 
 TEST_F(Fighters, ACartridgeOpensTheMasteryAndARaisedStatStays)
 {
-    StartInLobby([](peers::Call& call) { peers::Give(call, GoodsType::Item, AshCartridge, 4); });
+    StartInLobby([](servers::Call& call) { servers::Give(call, GoodsType::Item, AshCartridge, 4); });
     constexpr int32_t CodeWithAMessage = 10086;
-    world.On("web mastery/info").Code(CodeWithAMessage);
+    backend.On("web mastery/info").Code(CodeWithAMessage);
     OpenAsh();
     Tap("P_SystemPopup/m_objOkBtn");
     EXPECT_FALSE(Sees("is unlocked!"));
@@ -143,7 +143,7 @@ TEST_F(Fighters, ACartridgeOpensTheMasteryAndARaisedStatStays)
     Wait(0.6);
     TapAt(board);
     Settle();
-    EXPECT_TRUE(world.Seen("web mastery/enchant").empty()) << "a slow double click must not raise a stat";
+    EXPECT_TRUE(backend.Seen("web mastery/enchant").empty()) << "a slow double click must not raise a stat";
     Picture("MasteryBoard_Fresh");
     Tap("m_unitEnchantButton");
     WaitFor(eUIType::P_FighterMasteryEnchant_canvas);
@@ -183,8 +183,8 @@ TEST_F(Fighters, EquipAnUnlockedPassiveAndCannotPassACap)
 // The fixture judges the layout. Bolt's passives have the longest texts.
 TEST_F(Fighters, TheLongestPassiveIsLegible)
 {
-    constexpr auto Bolt = static_cast<int32_t>(peers::Fighter::Bolt);
-    StartInLobby([](peers::Call& call) {
+    constexpr auto Bolt = static_cast<int32_t>(bots::Fighter::Bolt);
+    StartInLobby([](servers::Call& call) {
         call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = Bolt}}};
     });
     ShortCutManager::ShortCut(ShortCutType::FighterMastery, Bolt);
@@ -198,12 +198,12 @@ TEST_F(Fighters, ARefusedEnchantmentShowsNoOutcomeAndIsNotSentTwice)
     StartWithMastery(1);
     ShortCutManager::ShortCut(ShortCutType::FighterMasteryBoard, 1);
     WaitFor(eUIType::V_FighterMasteryBoard_canvas);
-    world.On("web mastery/enchant").Code(10006);
+    backend.On("web mastery/enchant").Code(10006);
     Tap("m_unitEnchantButton");
     WaitForText("enough Fight Money");
     Tap("m_unitEnchantButton");
     Settle();
-    EXPECT_EQ(world.Seen("web mastery/enchant").size(), 1u);
+    EXPECT_EQ(backend.Seen("web mastery/enchant").size(), 1u);
     EXPECT_FALSE(IsOpen(eUIType::P_FighterMasteryEnchant_canvas));
     EXPECT_EQ(FighterMasteryManager::OwnMasteryOf(1)->TotalLevel, 2);
 }
@@ -278,7 +278,7 @@ TEST_F(Fighters, ThePreviewPerformsASkillAndReturnsToItsList)
 TEST_F(Fighters, ATrapDoesNotOutlastItsPreview)
 {
     StartInLobby();
-    OpenPreview(peers::Fighter::Moss);
+    OpenPreview(bots::Fighter::Moss);
     const auto& projectiles = ProjectileManager::Instance()->projectiles();
     Tap("Seed");
     WaitUntil("the seed", [&] { return !projectiles.empty(); });
@@ -289,7 +289,7 @@ TEST_F(Fighters, ATrapDoesNotOutlastItsPreview)
 TEST_F(Fighters, APetTakesPartInThePreview)
 {
     StartInLobby();
-    OpenPreview(peers::Fighter::Wren);
+    OpenPreview(bots::Fighter::Wren);
     const Ref<Pet> bird = World::Find<Pet>();
     ASSERT_TRUE(bird);
     const auto distanceToItsPlace = [&] { return bird->movement->Distance(nullptr); };

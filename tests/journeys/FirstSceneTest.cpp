@@ -30,14 +30,14 @@ struct FirstScene : Journey {
 // A tap moves the mark, closing leads back to the scene.
 TEST_F(FirstScene, ARegionCanBeChosen)
 {
-    StartInLobby([](peers::Call&) {});
+    StartInLobby([](servers::Call&) {});
     OpenRegions();
     EXPECT_EQ(MarkedRegion(), "Near") << "the sign-in chooses by the player's country";
     Tap("Far");
     EXPECT_EQ(MarkedRegion(), "Far");
     Tap("P_RegionSelector_canvas/Confirm");
     EXPECT_FALSE(IsOpen(eUIType::P_RegionSelector_canvas));
-    WaitUntil("the other region's server", [&] { return world.Seen("lobby LOGIN").size() == 2; });
+    WaitUntil("the other region's server", [&] { return backend.Seen("lobby LOGIN").size() == 2; });
     WaitForText("Far"); // on the top bar
     OpenRegions();
     EXPECT_EQ(MarkedRegion(), "Far");

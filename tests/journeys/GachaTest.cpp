@@ -9,7 +9,7 @@
 #include "economy/gacha/UIPopup_GachaIntro.h"
 #include "economy/gacha/UIPopup_GachaResult.h"
 #include "economy/inventory/ItemInventory.h"
-#include "peers/web/Trade.h"
+#include "servers/web/Trade.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -42,7 +42,7 @@ struct GachaJourney : Journey {
     // Counts the cartridges of these fighters, and checks that client and server agree on them.
     int32_t Cartridges(int32_t firstFighter = 1, int32_t lastFighter = TableData::CharacterTable::DataCount())
     {
-        const peers::Account account = ServerAccount();
+        const servers::Account account = ServerAccount();
         int32_t count = 0;
         for (int32_t item = 7000 + firstFighter; item <= 7000 + lastFighter; ++item) {
             EXPECT_EQ(MyInfo::ItemInventory()->GetItemCount(item), account.ItemCount(item)) << item;
@@ -115,7 +115,7 @@ TEST_F(GachaJourney, OneDrawAndTenArePaidPresentedAndKept)
 TEST_F(GachaJourney, ALineUpIsStoredBeforeItIsDrawnFrom)
 {
     // The player had chosen somebody who has left the gacha since.
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.features.push_back(
             {.Key = "gacha", .Value = R"({"lineUps": [{"gachaMainIndex": 2, "gachaNormalGoodsGroupIndex": 99}]})"});
     });
@@ -132,7 +132,7 @@ TEST_F(GachaJourney, ALineUpIsStoredBeforeItIsDrawnFrom)
 
     // Neither a refused confirmation nor a refused close counts as stored.
     const std::string refusal = R"({"ResultCode": 777, "ResultMessage": "Try again later."})";
-    world.On("web gacha/gachaCustom").Body(refusal).Body(refusal);
+    backend.On("web gacha/gachaCustom").Body(refusal).Body(refusal);
     Tap("P_GachaLineUpSelect_canvas/m_btnOk");
     CloseError();
     EXPECT_FALSE(IsOpen(eUIType::P_GachaSummon_canvas));
@@ -142,7 +142,7 @@ TEST_F(GachaJourney, ALineUpIsStoredBeforeItIsDrawnFrom)
     Tap("P_GachaLineUpSelect_canvas/m_btnOk");
     Confirm();
     SkipToResults();
-    EXPECT_EQ(world.Seen("web gacha/gachaCustom").size(), 3u);
+    EXPECT_EQ(backend.Seen("web gacha/gachaCustom").size(), 3u);
 
     Tap("m_objUseCash");
     Confirm();
@@ -164,23 +164,23 @@ TEST_F(GachaJourney, ADrawIsSentOnceAndOnlyASuccessIsPresented)
 
     // The money is gone without the client's knowledge.
     const std::string account = MyInfo::Account()->AccountID;
-    world.Web().Change(account, [dia](peers::Call& call) { peers::Pay(call, CurrencyType::DIA, dia); });
+    backend.Web().Change(account, [dia](servers::Call& call) { servers::Pay(call, CurrencyType::DIA, dia); });
     Confirm();
     CloseError();
     EXPECT_FALSE(IsOpen(eUIType::P_gachaIntro_canvas));
 
-    world.Web().Change(account, [dia](peers::Call& call) { peers::Give(call, CurrencyType::DIA, dia); });
-    world.On("web gacha/gachaPlay").Hold();
+    backend.Web().Change(account, [dia](servers::Call& call) { servers::Give(call, CurrencyType::DIA, dia); });
+    backend.On("web gacha/gachaPlay").Hold();
     Wait(0.5);
     const std::optional<Vec2> button = PlaceOf("P_GachaSummon_canvas/m_btnOk");
     ASSERT_TRUE(button);
     TapAt(*button);
     TapAt(*button);
     Back();
-    WaitUntil("the draw", [&] { return world.Seen("web gacha/gachaPlay").size() >= 2; });
-    world.Release();
+    WaitUntil("the draw", [&] { return backend.Seen("web gacha/gachaPlay").size() >= 2; });
+    backend.Release();
     SkipToResults();
-    EXPECT_EQ(world.Seen("web gacha/gachaPlay").size(), 2u);
+    EXPECT_EQ(backend.Seen("web gacha/gachaPlay").size(), 2u);
     EXPECT_EQ(Dia(), dia - 10);
 }
 
@@ -190,19 +190,19 @@ TEST_F(GachaJourney, ALostDrawWaitsForTheRetryAndALateOneStillGivesItsGoods)
     const int32_t before = Cartridges();
     const core::Decimal dia = Dia();
     OpenGacha();
-    world.On("web gacha/gachaPlay").Cut().Hold();
+    backend.On("web gacha/gachaPlay").Cut().Hold();
     Tap("Buttons/First");
     Confirm();
     WaitFor(eUIType::P_NetworkError_canvas);
     Wait(1);
-    EXPECT_EQ(world.Seen("web gacha/gachaPlay").size(), 1u);
+    EXPECT_EQ(backend.Seen("web gacha/gachaPlay").size(), 1u);
     EXPECT_FALSE(IsOpen(eUIType::P_gachaIntro_canvas));
 
     Tap("Retry");
-    WaitUntil("the draw", [&] { return world.Seen("web gacha/gachaPlay").size() == 2; });
+    WaitUntil("the draw", [&] { return backend.Seen("web gacha/gachaPlay").size() == 2; });
     SceneManager::GotoLobby();
     Wait(1);
-    world.Release();
+    backend.Release();
     Settle();
     WaitFor(SceneType::Lobby);
     EXPECT_FALSE(IsOpen(eUIType::P_gachaIntro_canvas));
@@ -218,22 +218,22 @@ TEST_F(GachaJourney, ALostDrawWaitsForTheRetryAndALateOneStillGivesItsGoods)
 TEST_F(GachaJourney, NothingIsSentWithoutTheMoney)
 {
     StartInLobby();
-    world.Web().Change(MyInfo::Account()->AccountID,
-                       [rest = Dia() - 9](peers::Call& call) { peers::Pay(call, CurrencyType::DIA, rest); });
+    backend.Web().Change(MyInfo::Account()->AccountID,
+                         [rest = Dia() - 9](servers::Call& call) { servers::Pay(call, CurrencyType::DIA, rest); });
     OpenGacha();
     Tap("Buttons/First");
     Confirm();
     WaitUntil("the complaint", [] { return Sees("Not enough") || Sees("can't afford"); });
-    EXPECT_TRUE(world.Seen("web gacha/gachaPlay").empty());
+    EXPECT_TRUE(backend.Seen("web gacha/gachaPlay").empty());
 }
 
 TEST_F(GachaJourney, ATicketOfAnySizeIsPresentedWithoutAPrice)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.mastery.clear();
         call.account.items.clear();
-        peers::Give(call, GoodsType::Item, 7001, 2);
-        peers::Give(call, GoodsType::Item, 7002, 2);
+        servers::Give(call, GoodsType::Item, 7001, 2);
+        servers::Give(call, GoodsType::Item, 7002, 2);
     });
     const GameData::Goods fresh(GoodsType::Item, 7001, 1);
     const GachaData::RewardList results{fresh, fresh, GameData::Goods(GoodsType::Item, 7002, 1)};

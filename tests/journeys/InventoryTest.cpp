@@ -19,9 +19,9 @@
 #include "economy/jewels/ControllerJewelManager.h"
 #include "engine/display/Display.h"
 #include "engine/ui/GridCell.h"
-#include "peers/web/Trade.h"
-#include "peers/web/rules/ControllerRules.h"
-#include "peers/web/rules/InventoryRules.h"
+#include "servers/web/Trade.h"
+#include "servers/web/rules/ControllerRules.h"
+#include "servers/web/rules/InventoryRules.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -69,7 +69,7 @@ struct Belongings : Journey {
     void ExpectOwned(int64_t fightMoney)
     {
         Settle();
-        const peers::Account server = ServerAccount();
+        const servers::Account server = ServerAccount();
         EXPECT_EQ(CurrencyManager::Instance()->FM, fightMoney);
         EXPECT_EQ(ControllerItemManager::Instance()->ControllerItemDatas().size(), server.controllers.size());
         EXPECT_EQ(ControllerBoxManager::Instance()->ControllerBoxDatas().size(), server.controllerBoxes.size());
@@ -85,29 +85,29 @@ struct Belongings : Journey {
 // A server may answer the calls that it doesn't know yet with nothing but a result code of 0.
 TEST_F(Belongings, StayWhenAServerKnowsOnlyTheSignIn)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.controllers[0].status = 1;
         for (const GoodsType goods : {GoodsType::MysteryBox, GoodsType::ProfileIcon, GoodsType::ProfileIconFrame})
-            peers::Give(call, goods, 2, 1);
+            servers::Give(call, goods, 2, 1);
     });
     OptionManager::Instance()->SetValue(SettingType::BGM, 0.1f);
     OptionManager::Instance()->SendStorageData();
     Settle();
     Relaunch();
     WaitUntil("the intro", [] { return World::ActiveScene() == "0.IntroScene"; });
-    peers::PlayToTitle(*this);
-    world.On("web player/profile").Body("{}");
+    bots::PlayToTitle(*this);
+    backend.On("web player/profile").Body("{}");
     for (int32_t call = 0; call < 500; ++call)
-        world.On("web *").Code(0);
-    peers::EnterLobby(*this);
+        backend.On("web *").Code(0);
+    bots::EnterLobby(*this);
     Settle();
     EXPECT_FALSE(Sees("Season"));
 
     // The practice is open without a season, and the lobby isn't entered anew for it.
-    const size_t asked = world.Seen("web player/lobby").size();
+    const size_t asked = backend.Seen("web player/lobby").size();
     Tap("V_Lobby_canvas/Fight");
     WaitFor(eUIType::P_BattleModeSelect_canvas);
-    EXPECT_EQ(world.Seen("web player/lobby").size(), asked);
+    EXPECT_EQ(backend.Seen("web player/lobby").size(), asked);
     Back();
 
     const std::pair<const char*, eUIType> screens[] = {
@@ -131,7 +131,7 @@ TEST_F(Belongings, StayWhenAServerKnowsOnlyTheSignIn)
     NetworkManager::WEB()->RefreshProfile();
     ExpectOwned(1'000'000);
 
-    const peers::Account server = ServerAccount();
+    const servers::Account server = ServerAccount();
     const ControllerItemManager& controllers = *ControllerItemManager::Instance();
     EXPECT_TRUE(controllers.GetEquipControllerItemData());
     EXPECT_EQ(controllers.MysteryBoxDatas().size(), server.mysteryBoxes.size());
@@ -156,13 +156,13 @@ TEST_F(Belongings, ThreeJewelsMakeOneOfTheNextLevel)
     TapFirstCell();
     Tap("m_btnRelease");
     Tap("m_btnUpgrade");
-    EXPECT_TRUE(world.Seen("web controller/jewelUpgrade").empty());
+    EXPECT_TRUE(backend.Seen("web controller/jewelUpgrade").empty());
 
     // A refusal keeps the material, so that the player can try again.
     TapFirstCell();
     Wait(2.2);
     Picture("InventoryMaterialChosen");
-    world.On("web controller/jewelUpgrade").Code(PlainRefusal);
+    backend.On("web controller/jewelUpgrade").Code(PlainRefusal);
     Tap("m_btnUpgrade");
     Tap("P_SystemPopup/m_objOkBtn");
     ExpectOwned(1'000'000);
@@ -182,11 +182,11 @@ TEST_F(Belongings, ThreeJewelsMakeOneOfTheNextLevel)
 
 TEST_F(Belongings, AMintedBoxIsSealedUnsealedAndOpenedOnce)
 {
-    StartInLobby([](peers::Call& call) {
-        peers::Account& owner = call.account;
-        peers::inventory_rules::RememberParents(call, owner.controllerBoxes[0].assetId, owner.controllers[0],
-                                                owner.controllers[1]);
-        peers::controller_rules::DelayFirstSeal(call, owner.controllerBoxes[0]);
+    StartInLobby([](servers::Call& call) {
+        servers::Account& owner = call.account;
+        servers::inventory_rules::RememberParents(call, owner.controllerBoxes[0].assetId, owner.controllers[0],
+                                                  owner.controllers[1]);
+        servers::controller_rules::DelayFirstSeal(call, owner.controllerBoxes[0]);
     });
     OpenInventory("Boxes");
     Picture("InventoryBoxes");
@@ -212,14 +212,14 @@ TEST_F(Belongings, AMintedBoxIsSealedUnsealedAndOpenedOnce)
     }
 
     const Vec2 open = PlaceOf("P_ControllerBox_canvas/m_btnOk").value();
-    world.On("web controller/controllerBoxOpen").Hold();
+    backend.On("web controller/controllerBoxOpen").Hold();
     TapAt(open);
     TapAt(open);
-    WaitUntil("the request", [&] { return !world.Seen("web controller/controllerBoxOpen").empty(); });
-    world.Release();
+    WaitUntil("the request", [&] { return !backend.Seen("web controller/controllerBoxOpen").empty(); });
+    backend.Release();
     WatchReveal(eUIType::P_ControllerBoxOpen_canvas);
     ExpectOwned(1'000'000);
-    EXPECT_EQ(world.Seen("web controller/controllerBoxOpen").size(), 1u);
+    EXPECT_EQ(backend.Seen("web controller/controllerBoxOpen").size(), 1u);
     EXPECT_EQ(ServerAccount().controllers.size(), 4u);
     WaitForText("You have no boxes.");
     Picture("InventoryEmpty");
@@ -241,13 +241,13 @@ TEST_F(Belongings, APopupComesInSightWithItsDataAndStraightAfterTheOneBefore)
 {
     StartInLobby();
     OpenInventory("Boxes");
-    world.On("web controller/controllerBoxDetail").Hold();
+    backend.On("web controller/controllerBoxDetail").Hold();
     TapFirstCell();
     EXPECT_TRUE(IsOpen(eUIType::P_ControllerBox_canvas));
     EXPECT_TRUE(Display::KeepsPicture());
     Wait(0.6);
     EXPECT_FALSE(Display::KeepsPicture()) << "a late answer must not hold up the popup";
-    world.Release();
+    backend.Release();
     Settle();
 
     bool isBareScreenSeen = false;
@@ -259,7 +259,7 @@ TEST_F(Belongings, APopupComesInSightWithItsDataAndStraightAfterTheOneBefore)
 
 TEST_F(Belongings, TicketsAndRewardBoxesAreUsedUp)
 {
-    StartInLobby([](peers::Call& call) { peers::PayItem(call, 21, 1); });
+    StartInLobby([](servers::Call& call) { servers::PayItem(call, 21, 1); });
     OpenInventory("Items");
     Picture("InventoryItems");
     UseFirstItem();
@@ -294,10 +294,10 @@ TEST_F(Belongings, ASummonTicketLeadsBackToTheItems)
 
 TEST_F(Belongings, MysteryBoxesOpenInTimeOrForAPrice)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.mysteryBoxes.clear();
         for (const int32_t grade : {2, 3, 1})
-            peers::Give(call, GoodsType::MysteryBox, grade, 1);
+            servers::Give(call, GoodsType::MysteryBox, grade, 1);
         call.account.mysteryBoxes.back().status = 1;
     });
     OpenMysteryBoxes();
@@ -339,7 +339,7 @@ TEST_F(Belongings, MysteryBoxesOpenInTimeOrForAPrice)
 // The second click of a slow double click must not reach the button that pays.
 TEST_F(Belongings, WhatPaysForAMysteryBoxLiesApartFromWhatAsksForThePrice)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.mysteryBoxes[0].status = 1;
         call.account.mysteryBoxes[0].boxOpenTime = call.now + 3'000'000;
     });
@@ -369,7 +369,7 @@ TEST_F(Belongings, WhatPaysForAMysteryBoxLiesApartFromWhatAsksForThePrice)
 
 TEST_F(Belongings, ThePriceOfNotWaitingFallsWithEachMinute)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         // This kind takes three minutes.
         call.account.mysteryBoxes[0].mysteryBoxIndex = 2;
         call.account.mysteryBoxes[0].status = 1;
@@ -404,7 +404,7 @@ TEST_F(Belongings, ThePriceOfNotWaitingFallsWithEachMinute)
 
 TEST_F(Belongings, ASecondBoxIsFreeOnceTheFirstIsReady)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.mysteryBoxes[0].status = 1;
         call.account.mysteryBoxes[0].boxOpenTime = call.now + 100'000;
     });
@@ -414,7 +414,7 @@ TEST_F(Belongings, ASecondBoxIsFreeOnceTheFirstIsReady)
 
     // The client's clock is ahead of the server's.
     Pass(98);
-    GameDefine::UpdateServerTime(world.Now() + 2'000);
+    GameDefine::UpdateServerTime(backend.Now() + 2'000);
     Tap("P_MysteryBox_canvas/m_btnOk");
     WaitUntilClosed(eUIType::P_MysteryBox_canvas);
     EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'000);
@@ -423,8 +423,8 @@ TEST_F(Belongings, ASecondBoxIsFreeOnceTheFirstIsReady)
 
 TEST_F(Belongings, ThePriceIsGreyedForAsLongAsThePlayerCantPayIt)
 {
-    StartInLobby([](peers::Call& call) {
-        peers::Pay(call, CurrencyType::FM, 999'995);
+    StartInLobby([](servers::Call& call) {
+        servers::Pay(call, CurrencyType::FM, 999'995);
         call.account.mysteryBoxes[0].status = 1;
         call.account.mysteryBoxes[0].boxOpenTime = call.now + 100'000;
     });
@@ -433,7 +433,7 @@ TEST_F(Belongings, ThePriceIsGreyedForAsLongAsThePlayerCantPayIt)
     WaitFor(eUIType::P_MysteryBox_canvas);
     EXPECT_TRUE(PlaceOf("m_objCashBtnCover"));
 
-    world.Web().Change(MyInfo::Account()->AccountID, [](peers::Call& call) { call.account.money.fm = 1'000; });
+    backend.Web().Change(MyInfo::Account()->AccountID, [](servers::Call& call) { call.account.money.fm = 1'000; });
     NetworkManager::WEB()->SendLobbyRenew();
     Settle();
     Frames(2);
@@ -442,8 +442,8 @@ TEST_F(Belongings, ThePriceIsGreyedForAsLongAsThePlayerCantPayIt)
 
 TEST_F(Belongings, APoorPlayerSendsNothing)
 {
-    StartInLobby([](peers::Call& call) {
-        peers::Pay(call, CurrencyType::FM, 999'995);
+    StartInLobby([](servers::Call& call) {
+        servers::Pay(call, CurrencyType::FM, 999'995);
         call.account.mysteryBoxes[0].status = 1;
         call.account.mysteryBoxes[0].boxOpenTime = call.now + 3'600'000;
     });
@@ -466,19 +466,19 @@ TEST_F(Belongings, APoorPlayerSendsNothing)
     Tap("Upgrade jewels");
     TapFirstCell();
     expectTurnedDown("m_btnUpgrade");
-    EXPECT_TRUE(world.Seen("web controller/mystery*").empty());
-    EXPECT_TRUE(world.Seen("web controller/jewelUpgrade").empty());
+    EXPECT_TRUE(backend.Seen("web controller/mystery*").empty());
+    EXPECT_TRUE(backend.Seen("web controller/jewelUpgrade").empty());
 }
 
 TEST_F(Belongings, OnlyFullGroupsOfLooseJewelsAreMaterial)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         // There are five red jewels, a group that lacks a sealed one, and one at its highest level.
         call.account.jewels.clear();
-        peers::Give(call, GoodsType::Jewel, 1, 5);
-        peers::Give(call, GoodsType::Jewel, 2, 3);
+        servers::Give(call, GoodsType::Jewel, 1, 5);
+        servers::Give(call, GoodsType::Jewel, 2, 3);
         call.account.jewels.back().SealFlag = 1;
-        peers::Give(call, GoodsType::Jewel, 3, 3, /*level=*/4);
+        servers::Give(call, GoodsType::Jewel, 3, 3, /*level=*/4);
     });
     OpenInventory("Jewels");
     Tap("Upgrade jewels");

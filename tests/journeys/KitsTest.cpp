@@ -3,8 +3,8 @@
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Character.h"
+#include "bots/PracticeTour.h"
 #include "data/tables/fighters/CharacterTable.h"
-#include "peers/PracticeTour.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -78,7 +78,7 @@ TEST_F(Kits, AreWithinReachOfEveryDevice)
     LocalPrefsManager::SetPracticeRightSelected(3);
     for (const CharacterProto& fighter : TableData::CharacterTable::Iter()) {
         LocalPrefsManager::SetPracticeLeftSelected(fighter.characterIndex);
-        peers::PlayPractice(*this, [&] {
+        bots::PlayPractice(*this, [&] {
             afterFrame = [&] {
                 if (const Skill* skill = Mine().currentSkill())
                     m_cast.insert(skill->object->name);

@@ -9,7 +9,7 @@
 #include "economy/fighters/CharacterCardManager.h"
 #include "lobby/fighters/UIUnit_SkillScrollView.h"
 #include "lobby/mastery/SceneLobby_FighterMastery.h"
-#include "peers/web/Mailbox.h"
+#include "servers/web/Mailbox.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -77,12 +77,12 @@ struct LanguageChange : Journey {};
 TEST_F(LanguageChange, ReachesNumbersAndTheMailsThatWaitAlready)
 {
     // A mail may be older than the texts, and its own text gone.
-    StartInLobby([](peers::Call& call) {
-        peers::SendPost(call, {.postType = static_cast<int32_t>(PostData::PostType::CustomMsg),
-                               .contentsType = 1,
-                               .contentsIndex = 10001,
-                               .contentsCount = 1,
-                               .adminMsg = "Server.Old"});
+    StartInLobby([](servers::Call& call) {
+        servers::SendPost(call, {.postType = static_cast<int32_t>(PostData::PostType::CustomMsg),
+                                 .contentsType = 1,
+                                 .contentsIndex = 10001,
+                                 .contentsCount = 1,
+                                 .adminMsg = "Server.Old"});
     });
     EXPECT_TRUE(Sees("1,000,000"));
     const auto openMails = [this] {

@@ -29,7 +29,7 @@
 #include "lobby/notices/NoticeController.h"
 #include "net/realtime/RealtimeFwd.h"
 #include "net/realtime/responses.pb.h"
-#include "peers/web/Trade.h"
+#include "servers/web/Trade.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -38,7 +38,7 @@ struct Lobby : Journey {};
 TEST_F(Lobby, AFailedCallIsOfferedAgainWhenAnotherScreenClosesTheQuestion)
 {
     StartInLobby();
-    world.On("web player/cdnVersion").Cut();
+    backend.On("web player/cdnVersion").Cut();
     NetworkManager::WEB()->Send_PlayerCdnVersion({});
     WaitFor(eUIType::P_NetworkError_canvas);
     SceneManager::ChangeCurrentScene(SceneType::Achievement);
@@ -54,8 +54,8 @@ TEST_F(Lobby, ShowsWhatTheOperatorAnnounces)
     c2s::Response message;
     c2s::Notice_Info& notice = *message.mutable_sn_notice_list()->add_notice_list();
     notice.set_msg("The servers restart at noon.");
-    notice.set_datetime_end(world.Now() + 60'000);
-    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    notice.set_datetime_end(backend.Now() + 60'000);
+    backend.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
     WaitForText("The servers restart at noon.");
 
     // Whoever goes on at once can't have read it.
@@ -74,7 +74,7 @@ TEST_F(Lobby, ShowsWhatTheOperatorAnnounces)
 
     // One that ends before it could be read is over.
     notice.set_seq(1);
-    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    backend.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
     WaitForText("The servers restart at noon.");
     SceneManager::ChangeCurrentScene(SceneType::Achievement);
     WaitFor(SceneType::Achievement);
@@ -83,13 +83,13 @@ TEST_F(Lobby, ShowsWhatTheOperatorAnnounces)
     EXPECT_FALSE(Sees("The servers restart at noon."));
 
     // So is one that the operator withdraws.
-    notice.set_datetime_end(world.Now() + 60'000);
-    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    notice.set_datetime_end(backend.Now() + 60'000);
+    backend.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
     WaitForText("The servers restart at noon.");
     SceneManager::ChangeCurrentScene(SceneType::PostBox);
     WaitFor(SceneType::PostBox);
     message.mutable_sn_notice_list()->clear_notice_list();
-    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    backend.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
     Wait(6);
     EXPECT_FALSE(Sees("The servers restart at noon."));
 }
@@ -102,25 +102,25 @@ TEST_F(Lobby, TakesOverWhatTheOperatorChangesInNoticesThatNobodyHasReadYet)
         c2s::Notice_Info& notice = *message.mutable_sn_notice_list()->add_notice_list();
         notice.set_seq(message.sn_notice_list().notice_list_size());
         notice.set_msg(text);
-        notice.set_datetime_end(world.Now() + 600'000);
+        notice.set_datetime_end(backend.Now() + 600'000);
     }
     message.mutable_sn_notice_list()->mutable_notice_list(0)->set_interval_sec(300);
-    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    backend.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
     WaitForText("at noon");
     Tap("V_Lobby_canvas/Inventory");
     WaitFor(eUIType::V_Inventory_canvas);
 
     message.mutable_sn_notice_list()->mutable_notice_list(0)->set_msg("The servers restart at one.");
     message.mutable_sn_notice_list()->mutable_notice_list()->RemoveLast();
-    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    backend.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
     WaitForText("at one");
 
     // Also in one that is on the screen.
     message.mutable_sn_notice_list()->mutable_notice_list(0)->set_msg("The servers restart at two.");
-    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    backend.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
     WaitForText("at two");
     message.mutable_sn_notice_list()->clear_notice_list();
-    world.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
+    backend.On("lobby SERVER_NOTICE").Send(message.SerializeAsString());
     Wait(1);
     EXPECT_FALSE(Sees("at two"));
     Wait(6);
@@ -130,12 +130,12 @@ TEST_F(Lobby, TakesOverWhatTheOperatorChangesInNoticesThatNobodyHasReadYet)
 TEST_F(Lobby, ShowsTheAccountAndItsMenus)
 {
     const std::string widestName(12, 'W');
-    StartInLobby([&](peers::Call& call) { call.account.nickname = widestName; });
+    StartInLobby([&](servers::Call& call) { call.account.nickname = widestName; });
     WaitForText("Season 1");
     EXPECT_TRUE(Sees("d left"));
     EXPECT_TRUE(Sees(widestName));
     EXPECT_TRUE(Sees("100 / 100"));
-    WaitUntil("the last list", [&] { return world.Seen("web pass/passList").size() == 1; });
+    WaitUntil("the last list", [&] { return backend.Seen("web pass/passList").size() == 1; });
 
     // Every reply may repeat its notices, and one may be damaged.
     const std::string text =
@@ -198,7 +198,7 @@ TEST_F(Lobby, TheFighterFitsAWindowThatIsDrawnWide)
     StartAtTitle();
     Application::SetResolution(1024, 768, /*fullScreen=*/false);
     Application::windowResized.Raise();
-    peers::EnterLobby(*this);
+    bots::EnterLobby(*this);
     Settle();
     Application::SetResolution(2560, 1080, /*fullScreen=*/false);
     Frames(1);
@@ -225,20 +225,20 @@ TEST_F(Lobby, IsBackInSightBeforeTheServerHasAnswered)
     StartInLobby();
     Tap("V_Lobby_canvas/Fighters");
     WaitFor(eUIType::V_Fighter_canvas);
-    world.On("web *").Hold();
+    backend.On("web *").Hold();
     Back();
     const double start = Clock::UnscaledTime();
     WaitFor(SceneType::Lobby);
     EXPECT_LT(Clock::UnscaledTime() - start, 0.25);
     EXPECT_TRUE(Sees("On sale:")) << "the offer is known from before";
     EXPECT_FALSE(NetworkManager::WEB()->IsIdle());
-    world.Release();
+    backend.Release();
     Settle();
 }
 
 TEST_F(Lobby, ActionPointsAreRefilledWithDiaAndDrinks)
 {
-    StartInLobby([](peers::Call& call) { call.account.money.actionPoint = 5; });
+    StartInLobby([](servers::Call& call) { call.account.money.actionPoint = 5; });
     Tap("V_TopMenu_canvas/Refill");
     WaitFor(eUIType::P_ApRecover_canvas);
     Tap("m_btnUse");
@@ -291,7 +291,7 @@ TEST_F(Lobby, ItsPopupsOpenAndClose)
 
 TEST_F(Lobby, TellsOnceThatABoxHasTakenTheLastPlace)
 {
-    StartInLobby([](peers::Call& call) { peers::Give(call, GoodsType::MysteryBox, 1, 2); });
+    StartInLobby([](servers::Call& call) { servers::Give(call, GoodsType::MysteryBox, 1, 2); });
     Wait(1); // The popups of the first visit have had their turn.
     TableData::GameEntryDisplayPopupTable::SetRows(
         {{.popupType = GameEntryPopupType::MysteryBoxNoti, .popupDisplayType = 1}});

@@ -18,10 +18,10 @@
 #include "net/realtime/requests.pb.h"
 #include "net/realtime/responses.pb.h"
 #include "net/realtime/transport/CVoriRidEngineService.h"
-#include "peers/game/GameServer.h"
-#include "peers/lobby/LobbyServer.h"
-#include "peers/web/Points.h"
 #include "platform/RegionSelectorManager.h"
+#include "servers/game/GameServer.h"
+#include "servers/lobby/LobbyServer.h"
+#include "servers/web/Points.h"
 #include "tests/support/Journey.h"
 
 #include <thread>
@@ -52,25 +52,25 @@ struct Matching : Journey {
     // Returns when the client has received the message: the frames that follow pass faster than real time.
     void Says(const std::string& subject, const std::string& text = {})
     {
-        world.On(subject).Send(Wire(text));
-        world.AwaitServerThread();
+        backend.On(subject).Send(Wire(text));
+        backend.AwaitServerThread();
         VoriRidEngine::CVoriRidEngineService::AwaitSocketThread();
     }
 
     // Does something, and returns the request that it causes.
     c2s::Request Sends(const std::string& subject, const std::function<void()>& action, double seconds = Patience)
     {
-        const size_t before = world.Seen(subject).size();
+        const size_t before = backend.Seen(subject).size();
         action();
         const auto hasArrived = [&] {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            return world.Seen(subject).size() > before;
+            return backend.Seen(subject).size() > before;
         };
         WaitUntil(subject, hasArrived, seconds);
         c2s::Request request;
 
         // A web call has another body, which no test looks at.
-        std::ignore = request.ParseFromString(world.Seen(subject).back().body);
+        std::ignore = request.ParseFromString(backend.Seen(subject).back().body);
         return request;
     }
 
@@ -126,7 +126,7 @@ struct Matching : Journey {
 
     void LetIntoGameServer()
     {
-        world.On("game CLIENT_CONNECT_INFO")
+        backend.On("game CLIENT_CONNECT_INFO")
             .Body(Wire("type: CLIENT_CONNECT_INFO sa_client_connect_info { session_id: 1 encrypted_key: "
                        "'0123456789abcdef' }"));
     }
@@ -146,8 +146,8 @@ struct Matching : Journey {
         if (step == Step::Accepted)
             return;
         LetIntoGameServer();
-        world.On("game MATCH_ROOM_ENTER_REQUEST").Never();
-        const auto enter = Sends("game MATCH_ROOM_ENTER_REQUEST", [&] { SendToGameServer(world.Game().Port()); });
+        backend.On("game MATCH_ROOM_ENTER_REQUEST").Never();
+        const auto enter = Sends("game MATCH_ROOM_ENTER_REQUEST", [&] { SendToGameServer(backend.Game().Port()); });
         EXPECT_EQ(enter.match_room_enter_request().room_id(), 7);
         WaitFor(eUIType::P_WaitUser_canvas);
         if (step == Step::WaitingForRoom)
@@ -276,7 +276,7 @@ TEST_F(Matching, ARefusedSearchSaysWhy)
         {c2s::MATCH_NOT_FIND_MODE, "The search failed"},
     };
     for (const auto& [result, text] : cases) {
-        world.On("lobby MATCH_REQUEST").Code(result);
+        backend.On("lobby MATCH_REQUEST").Code(result);
         MatchingController::RequestMatching(10001);
         Tap("m_btnFind");
         WaitForText(text);
@@ -292,7 +292,7 @@ TEST_F(Matching, ASearchThatFallsIntoAReconnectionEndsWithAWord)
     Tap("V_Lobby_canvas/Fight");
     Tap("Single Match");
     WaitFor(eUIType::P_MatchingConfirm_canvas);
-    world.Lobby().CutConnections();
+    backend.Lobby().CutConnections();
     WaitUntil("the cut", [] { return !NetworkManager::IsConnect(); });
     Tap("m_btnFind");
     WaitForText("The search failed");
@@ -308,7 +308,7 @@ TEST_F(Matching, ASearchThatFallsIntoAReconnectionEndsWithAWord)
 TEST_F(Matching, ASearchThatIsNotConfirmedInTimeIsCalledOff)
 {
     StartInLobby();
-    world.On("lobby MATCH_REQUEST").Hold();
+    backend.On("lobby MATCH_REQUEST").Hold();
     AskForMatch("Single Match");
     Sends("lobby MATCH_CANCEL_REQUEST", [] {}, 10);
     WaitForText("The search failed");
@@ -318,7 +318,7 @@ TEST_F(Matching, WhoeverSearchesOverASilentLineHearsOfIt)
 {
     StartInLobby();
     PlayTo(Step::Searching);
-    world.On("lobby *").Hold(100);
+    backend.On("lobby *").Hold(100);
     WaitForText("The connection to the server was lost.", 20);
 }
 
@@ -326,14 +326,14 @@ TEST_F(Matching, WhoeverSearchesOverASilentLineHearsOfIt)
 TEST_F(Matching, AfterASearchThatFailedOverASilentLineTheNextOneSucceeds)
 {
     StartInLobby();
-    world.On("lobby KEEP_ALIVE").Hold(100);
-    world.On("lobby MATCH_REQUEST").Hold(2);
+    backend.On("lobby KEEP_ALIVE").Hold(100);
+    backend.On("lobby MATCH_REQUEST").Hold(2);
     AskForMatch("Single Match");
     Wait(3);
     Tap("Single Match");
     Tap("m_btnFind");
     WaitForText("The search failed", 3);
-    WaitUntil("a new login", [&] { return world.Seen("lobby LOGIN").size() == 2; });
+    WaitUntil("a new login", [&] { return backend.Seen("lobby LOGIN").size() == 2; });
     Tap("Single Match");
     Tap("m_btnFind");
     WaitForText("Searching");
@@ -342,9 +342,9 @@ TEST_F(Matching, AfterASearchThatFailedOverASilentLineTheNextOneSucceeds)
 TEST_F(Matching, ALobbyServerThatNeverGreetsIsAskedAgain)
 {
     StartAtTitle();
-    world.On("lobby SERVER_USER_CONNECTION").Never();
-    peers::EnterLobby(*this);
-    WaitUntil("the login", [&] { return !world.Seen("lobby LOGIN").empty(); }, 15);
+    backend.On("lobby SERVER_USER_CONNECTION").Never();
+    bots::EnterLobby(*this);
+    WaitUntil("the login", [&] { return !backend.Seen("lobby LOGIN").empty(); }, 15);
     PlayTo(Step::Searching);
 }
 
@@ -352,8 +352,8 @@ TEST_F(Matching, ALobbyServerThatNeverGreetsIsAskedAgain)
 TEST_F(Matching, AMissingSeasonIsAskedForWhenThePlayerWantsToFight)
 {
     StartAtTitle();
-    world.On("web player/lobby").Code(10086);
-    peers::EnterLobby(*this);
+    backend.On("web player/lobby").Code(10086);
+    bots::EnterLobby(*this);
     WaitForText("The request failed");
     Tap("P_SystemPopup/m_objOkBtn");
     PlayTo(Step::Searching);
@@ -366,12 +366,12 @@ TEST_F(Matching, APracticeEndsNoSearchBehindThePlayersBack)
     StartInLobby();
     for (const bool isConfirmed : {true, false}) {
         SCOPED_TRACE(isConfirmed);
-        world.On("lobby MATCH_REQUEST").Hold();
+        backend.On("lobby MATCH_REQUEST").Hold();
         Sends("lobby MATCH_REQUEST", [&] { AskForMatch("Single Match"); });
         Tap("Practice");
         WaitFor(eUIType::P_PracticeSelect_canvas);
         if (isConfirmed) {
-            world.rules.Release();
+            backend.rules.Release();
             WaitForText("Searching");
             Tap("START");
             WaitForText("not available while you search");
@@ -403,20 +403,20 @@ TEST_F(Matching, AnOfferLiesAboveWhateverCoversTheScreen)
     WaitForText("The match was cancelled");
 
     // The shop's answer is still on its way.
-    world.On("web player/cdnVersion").Hold();
+    backend.On("web player/cdnVersion").Hold();
     Tap("V_Lobby_canvas/Shop");
     WaitUntil("the busy sign", [] { return UIManager::Instance->bShowLoadingIndicator(); });
     Says("lobby MATCH_READY_NOTIFY");
     WaitForText("Match found");
     Picture("MatchFoundWhileBusy");
     EXPECT_TRUE(Sends("lobby MATCH_ACCEPT_REQUEST", [&] { Tap("m_btnAccept"); }).match_accept_request().is_accept());
-    world.rules.Release();
+    backend.rules.Release();
 }
 
 TEST_F(Matching, ASearchThatOnlyTheServerKnowsCanBeStopped)
 {
     StartInLobby();
-    world.On("lobby MATCH_REQUEST").Code(c2s::MATCH_ALREADY_MATCHING);
+    backend.On("lobby MATCH_REQUEST").Code(c2s::MATCH_ALREADY_MATCHING);
     AskForMatch("Single Match");
     WaitForText("already searching");
     WaitUntilClosed(eUIType::P_TimeNotice);
@@ -430,7 +430,7 @@ TEST_F(Matching, AMatchThatIsFoundTooLateForAStopIsWaitedForButNotForEver)
 {
     StartInLobby();
     PlayTo(Step::Searching);
-    world.On("lobby MATCH_CANCEL_REQUEST").Code(c2s::MATCH_ALREADY_COMPLETE);
+    backend.On("lobby MATCH_CANCEL_REQUEST").Code(c2s::MATCH_ALREADY_COMPLETE);
     Tap("m_unitMatching/Stop");
     Tap("P_SystemPopup/m_objOkBtn");
     Wait(5);
@@ -448,7 +448,7 @@ TEST_F(Matching, ASlowConnectionIsWarnedOfOrRefused)
     Back();
     AskForMatch("Single Match", 0.12);
     WaitFor(eUIType::P_MatchingConfirmBadPing_canvas);
-    EXPECT_TRUE(world.Seen("lobby MATCH_REQUEST").empty());
+    EXPECT_TRUE(backend.Seen("lobby MATCH_REQUEST").empty());
     Tap("Search anyway");
     WaitForText("Searching");
 }
@@ -463,11 +463,11 @@ TEST_F(Matching, AGameServerOutOfReachFreesTheLobby)
 
     // The game server takes its time, and then has no room for this player.
     PlayTo(Step::Accepted);
-    world.On("game CLIENT_CONNECT_INFO").Hold();
-    Sends("game CLIENT_CONNECT_INFO", [&] { SendToGameServer(world.Game().Port()); });
+    backend.On("game CLIENT_CONNECT_INFO").Hold();
+    Sends("game CLIENT_CONNECT_INFO", [&] { SendToGameServer(backend.Game().Port()); });
     Back();
     EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup)) << "the question whether to quit the game";
-    world.rules.Release();
+    backend.rules.Release();
     ExpectFreeLobby();
 
     // Nobody listens on this port.
@@ -514,16 +514,16 @@ TEST_F(Matching, AMatchThatIsGoneBeforeItsLobbyOpensLeadsBack)
         SCOPED_TRACE(searchGoesOn);
         PlayTo(Step::Accepted);
         LetIntoGameServer();
-        world.On("web player/cdnVersion").Hold();
-        Sends("web player/cdnVersion", [&] { SendToGameServer(world.Game().Port()); });
+        backend.On("web player/cdnVersion").Hold();
+        Sends("web player/cdnVersion", [&] { SendToGameServer(backend.Game().Port()); });
         Kicks(Me, c2s::KICK_MATCH_RETRY);
-        world.Game().CutConnections();
+        backend.Game().CutConnections();
         if (searchGoesOn)
             Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 405 }");
         Wait(1);
 
         // The match lobby opens, and leads back in the same frame.
-        Sends("web battle/battleSingleBattleRead", [&] { world.rules.Release(); });
+        Sends("web battle/battleSingleBattleRead", [&] { backend.rules.Release(); });
         WaitFor(SceneType::Lobby);
         EXPECT_EQ(MatchingController::Matching(), searchGoesOn);
         if (searchGoesOn) {
@@ -542,8 +542,8 @@ TEST_F(Matching, ARoomThatLetsNobodyInLeadsBack)
         PlayTo(Step::Accepted);
         LetIntoGameServer();
         if (!answers)
-            world.On("game MATCH_ROOM_ENTER_REQUEST").Never();
-        Sends("game MATCH_ROOM_ENTER_REQUEST", [&] { SendToGameServer(world.Game().Port()); });
+            backend.On("game MATCH_ROOM_ENTER_REQUEST").Never();
+        Sends("game MATCH_ROOM_ENTER_REQUEST", [&] { SendToGameServer(backend.Game().Port()); });
         WaitFor(SceneType::Lobby, 50);
         EXPECT_TRUE(Sees("The match was cancelled. You can search again."));
         ExpectFreeLobby();
@@ -555,10 +555,10 @@ TEST_F(Matching, ARepeatedAnswerOfTheGameServerChangesNothing)
 {
     StartInLobby();
     PlayTo(Step::Picking);
-    const size_t checks = world.Seen("web player/cdnVersion").size();
+    const size_t checks = backend.Seen("web player/cdnVersion").size();
     Says("game CLIENT_CONNECT_INFO", "sa_client_connect_info { session_id: 1 encrypted_key: '0123456789abcdef' }");
     Wait(2);
-    EXPECT_EQ(world.Seen("web player/cdnVersion").size(), checks);
+    EXPECT_EQ(backend.Seen("web player/cdnVersion").size(), checks);
     EXPECT_TRUE(SceneManager::IsCurrentScene(SceneType::Multi_SingleMatchLobby));
 }
 
@@ -572,18 +572,18 @@ TEST_F(Matching, AMatchLobbyOpensWithoutThePlayersRecord)
     };
     for (const auto& [mode, record] : cases) {
         SCOPED_TRACE(mode);
-        world.On(record).Code(99999);
+        backend.On(record).Code(99999);
         PlayTo(Step::WaitingForRoom, mode);
         Settle();
         EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
         Kicks(Me, 300);
         ExpectFreeLobby();
 
-        world.On(record).Hold();
+        backend.On(record).Hold();
         PlayTo(Step::WaitingForRoom, mode);
-        WaitUntil("the request", [&] { return world.Seen(record).size() == 2; });
+        WaitUntil("the request", [&] { return backend.Seen(record).size() == 2; });
         EXPECT_FALSE(UIManager::Instance->bShowLoadingIndicator());
-        world.rules.Release();
+        backend.rules.Release();
         Kicks(Me, 300);
         ExpectFreeLobby();
     }
@@ -593,13 +593,13 @@ TEST_F(Matching, NoWebRequestCoversTheCountdown)
 {
     StartInLobby();
     PlayTo(Step::Picking);
-    world.On("web player/profile").Hold().Cut();
+    backend.On("web player/profile").Hold().Cut();
     NetworkManager::WEB()->Send_PlayerProfile({});
     NetworkManager::WEB()->Send_PlayerProfile({});
     Wait(1);
     EXPECT_FALSE(UIManager::Instance->bShowLoadingIndicator());
     Picture("MatchLobbyWithSlowAnswers");
-    world.rules.Release();
+    backend.rules.Release();
     Wait(3);
     EXPECT_FALSE(IsOpen(eUIType::P_NetworkError_canvas));
 
@@ -626,7 +626,7 @@ TEST_F(Matching, QuickPicksGetASlotEach)
     }
     Tap(cells[3]);
     Wait(0.5);
-    EXPECT_EQ(world.Seen(change).size(), 3) << "the team is full";
+    EXPECT_EQ(backend.Seen(change).size(), 3) << "the team is full";
 
     // A refusal frees the slots again, and so does a server that says nothing.
     Says("game MATCH_CHARACTER_CHANGE_RESPONSE", "match_character_change_response { result_type: 423 }");
@@ -642,10 +642,10 @@ TEST_F(Matching, OnlyFightersWhoCantBePickedLookTired)
     constexpr int32_t PassUpgrade = 201;
     constexpr int32_t Ash = 1;
     constexpr int32_t Bolt = 2;
-    StartInLobby([](peers::Call& call) {
-        peers::Give(call, GoodsType::Item, PassUpgrade, 1);
+    StartInLobby([](servers::Call& call) {
+        servers::Give(call, GoodsType::Item, PassUpgrade, 1);
         call.account.money.fatigue = 10;
-        peers::TireFighters(call, {Ash, Bolt}, 100);
+        servers::TireFighters(call, {Ash, Bolt}, 100);
     });
     const auto countTired = [] {
         return std::ranges::count_if(World::FindAll<Text>(), [](const Ref<Text>& label) {
@@ -685,17 +685,17 @@ TEST_F(Matching, ATeamThatTheServerRefusesLeadsBackAtOnce)
 TEST_F(Matching, ATapOnAnotherModeDoesNotMisleadTheSearch)
 {
     StartInLobby();
-    world.On("lobby MATCH_REQUEST").Hold();
+    backend.On("lobby MATCH_REQUEST").Hold();
     AskForMatch("Team Match");
     Tap("Practice");
     WaitFor(eUIType::P_PracticeSelect_canvas);
     Back();
-    world.rules.Release();
+    backend.rules.Release();
     WaitForText("Searching");
     Says("lobby MATCH_READY_NOTIFY");
     Tap("m_btnAccept");
     LetIntoGameServer();
-    SendToGameServer(world.Game().Port(), 20001);
+    SendToGameServer(backend.Game().Port(), 20001);
     WaitFor(SceneType::Multi_TeamMatchLobby);
 }
 
@@ -705,7 +705,7 @@ TEST_F(Matching, ALobbyConnectionCutAtAnyStepOffersARestart)
     for (const Step step : {Step::Searching, Step::Found, Step::Accepted, Step::Picking}) {
         SCOPED_TRACE(static_cast<int32_t>(step));
         PlayTo(step);
-        world.Lobby().CutConnections();
+        backend.Lobby().CutConnections();
         WaitForText("Disconnected");
 
         // A session that went on behind the popup would be offered a match.
@@ -721,7 +721,7 @@ TEST_F(Matching, AGameConnectionCutAtAnyStepOffersARestart)
     for (const Step step : {Step::WaitingForRoom, Step::Picking, Step::Ready, Step::Ordering}) {
         SCOPED_TRACE(static_cast<int32_t>(step));
         PlayTo(step);
-        world.Game().CutConnections();
+        backend.Game().CutConnections();
         RestartFromThePopup();
     }
 }
@@ -749,11 +749,11 @@ TEST_F(Matching, WhoeverTheServersSendAwayReadsWhy)
     // The way to the match lobby and back closes every popup.
     PlayTo(Step::Accepted);
     LetIntoGameServer();
-    world.On("web player/cdnVersion").Hold();
-    Sends("web player/cdnVersion", [&] { SendToGameServer(world.Game().Port()); });
+    backend.On("web player/cdnVersion").Hold();
+    Sends("web player/cdnVersion", [&] { SendToGameServer(backend.Game().Port()); });
     Says("lobby SERVER_MAINTENANCE");
     WaitForText("under maintenance");
-    world.rules.Release();
+    backend.rules.Release();
     Wait(3);
     EXPECT_TRUE(Sees("under maintenance"));
 }
@@ -879,7 +879,7 @@ TEST_F(Matching, ATeamMemberWithoutAPickConfirmsTheServersAndHearsWhoLeaves)
 
     const auto model = DuelModel();
     WaitUntil("the end of the countdown", [&] { return model->RoomState == MatchRoomState::InGame; }, 30);
-    EXPECT_TRUE(world.Seen("game MATCH_CHANGE_COMPLETE_REQUEST").empty());
+    EXPECT_TRUE(backend.Seen("game MATCH_CHANGE_COMPLETE_REQUEST").empty());
     Sends("game MATCH_CHANGE_COMPLETE_REQUEST", [&] { Picks(Me, 2, Fighter(0)); });
 
     Says("game LEAVE_ROOM", "sn_leave_room { account_id: 'C' }");

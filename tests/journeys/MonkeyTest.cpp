@@ -11,7 +11,7 @@
 #include "tests/support/Monkey.h"
 
 namespace {
-// Lets the monkey loose on the whole program, while the peers now and then answer late or with an error.
+// Lets the monkey loose on the whole program, while the servers now and then answer late or with an error.
 // MONKEY_SEED=NUMBER chooses another walk, and MONKEY_TRACE=1 prints every input.
 struct RandomTaps : Journey {
     static constexpr int32_t Inputs = 5000;
@@ -41,12 +41,12 @@ struct RandomTaps : Journey {
     }
 
     // To a veteran more is open. Each day has seeds that play one, and seeds that play a newcomer.
-    static void SetUpAccount(peers::Call& call)
+    static void SetUpAccount(servers::Call& call)
     {
         MakeRich(call);
         if (Seed() / 2 % 2 == 0)
             return;
-        peers::Account& account = call.account;
+        servers::Account& account = call.account;
         account.exp = 5000;
         account.season.playCount = 60;
         account.season.winCount = 30;
@@ -54,20 +54,20 @@ struct RandomTaps : Journey {
         account.mastery.push_back(
             {.masteryInfo = FighterMasteryInfo{.characterIndex = 1, .totalLevel = 10, .maxLevel = 10},
              .masteryInfoDetail = {{.grade = 1, .skillLevel1 = 5, .skillLevel3 = 5}}});
-        peers::Give(call, CurrencyType::DIA, 10'000);
+        servers::Give(call, CurrencyType::DIA, 10'000);
 
         // Among them are the points of the pass, which reach its sixth level.
         for (const ItemProto& item : call.tables.Rows<ItemProto>("ItemTable"))
-            peers::Give(call, GoodsType::Item, item.index(), 600);
+            servers::Give(call, GoodsType::Item, item.index(), 600);
         for (const int32_t grade : {1, 2, 3, 4}) {
-            peers::Give(call, GoodsType::ControllerItem, grade, 2);
-            peers::Give(call, GoodsType::ControllerBox, grade, 1);
+            servers::Give(call, GoodsType::ControllerItem, grade, 2);
+            servers::Give(call, GoodsType::ControllerBox, grade, 1);
         }
         for (ControllerItem& controller : account.controllers)
             controller.level = 5;
         for (const int32_t type : {1, 2, 3, 4})
             for (const int32_t level : {1, 2, 3})
-                peers::Give(call, GoodsType::Jewel, type, 3, level);
+                servers::Give(call, GoodsType::Jewel, type, 3, level);
     }
 
     RandomTaps() : Journey({.setUpAccount = SetUpAccount, .clock = [now = ServerTime()] { return now; }})
@@ -75,7 +75,7 @@ struct RandomTaps : Journey {
         afterFrame = [this] {
             hasCalled |= NetworkManagerWEB::IsInstantiated() && !NetworkManager::WEB()->IsIdle();
             if (++frames % LongestDelay == 0)
-                world.Release();
+                backend.Release();
         };
     }
 
@@ -131,7 +131,7 @@ struct RandomTaps : Journey {
 
         // A fight's banners are always on the move.
         if (!IsBusy() && !SceneManager::IsInGameSceneCurrent())
-            for (const std::string& fault : peers::LayoutFaults())
+            for (const std::string& fault : LayoutFaults())
                 if (reportedErrors.insert(fault).second)
                     ADD_FAILURE() << "The screen's layout: " << fault << Whereabouts();
     }
@@ -198,16 +198,16 @@ struct RandomTaps : Journey {
         };
         for (const std::string_view kind : Spending) {
             // Each call of a kind decides about the next one.
-            const bool isDecided = webCalls > 0 && world.Seen(kind).empty();
+            const bool isDecided = webCalls > 0 && backend.Seen(kind).empty();
             if (isDecided || !monkey.OnceIn(10))
                 continue;
             ++losses;
-            peers::Rule rule = world.On(std::string(kind));
+            servers::Rule rule = backend.On(std::string(kind));
             monkey.OnceIn(2) ? rule.Cut() : rule.LoseReply();
         }
-        webCalls += world.Seen("web *").size();
-        signIns += world.Seen("web session/start").size();
-        world.rules.ForgetSeen();
+        webCalls += backend.Seen("web *").size();
+        signIns += backend.Seen("web session/start").size();
+        backend.rules.ForgetSeen();
     }
 
     // The next request of any kind is hit.
@@ -216,15 +216,15 @@ struct RandomTaps : Journey {
         LoseSomeSpending();
         constexpr int32_t CodeWithAMessage = 10086;
         if (monkey.OnceIn(100))
-            world.On("web *").Hold();
+            backend.On("web *").Hold();
         else if (monkey.OnceIn(150))
-            world.On("web *").Code(CodeWithAMessage);
+            backend.On("web *").Code(CodeWithAMessage);
         else if (monkey.OnceIn(500))
-            world.On("web *").Cut();
+            backend.On("web *").Cut();
         else if (monkey.OnceIn(1500))
-            world.On("web *").Code(peers::Refusal::BadRequest);
+            backend.On("web *").Code(servers::Refusal::BadRequest);
         else if (monkey.OnceIn(500))
-            world.On("lobby *").Hold();
+            backend.On("lobby *").Hold();
     }
 
     // A fight or a restart cuts the outing short, since the lobby's screens are what the taps are for.
@@ -310,7 +310,7 @@ struct RandomTaps : Journey {
     std::string Whereabouts() const
     {
         std::string calls;
-        for (const peers::SeenRequest& request : world.Seen("web *"))
+        for (const servers::SeenRequest& request : backend.Seen("web *"))
             calls += "\n  " + request.subject;
         return fmt::format("\nwith seed {}, at input {}, in {}, after:{}\nand the calls since the last input:{}",
                            Seed(), monkey.Inputs(), NameOf(SceneManager::currentSceneType()), monkey.Trail(), calls);

@@ -1,5 +1,6 @@
 #include "app/ui/UIManager.h"
 #include "battle/ui/results/CanvasUIView_Result.h"
+#include "bots/MatchTour.h"
 #include "core/ids/account.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
@@ -23,15 +24,14 @@
 #include "modes/matching/MatchingController.h"
 #include "net/Controller_NetworkError.h"
 #include "net/RetryQuestion.h"
-#include "peers/MatchTour.h"
-#include "peers/game/GameServer.h"
+#include "servers/game/GameServer.h"
 #include "tests/support/Journey.h"
 #include "tests/support/ScriptedRival.h"
 
 #include <deque>
 
 namespace {
-using peers::MatchMode;
+using bots::MatchMode;
 
 // The client meets a rival on the real servers. Their clock stands at 5 March 2025 until a test moves it.
 struct OnlineMatch : Journey {
@@ -48,18 +48,18 @@ struct OnlineMatch : Journey {
             StartInLobby(prepare);
         else
             StartInLobby();
-        rival.emplace(world);
+        rival.emplace(backend);
         others.clear();
         if (mode == MatchMode::Team) {
             rival->fighters = {4};
             for (const int32_t fighter : {1, 2, 3, 5})
-                others.emplace_back(world, fmt::format("other {}", fighter)).fighters = {fighter};
+                others.emplace_back(backend, fmt::format("other {}", fighter)).fighters = {fighter};
         }
         const int32_t modeIndex = mode == MatchMode::Team ? ScriptedRival::TeamMode : ScriptedRival::SingleMode;
         bool hasSearched = false;
         bool haveOthersSearched = false;
         afterFrame = [=, this]() mutable {
-            const size_t searches = world.Seen("lobby MATCH_REQUEST").size();
+            const size_t searches = backend.Seen("lobby MATCH_REQUEST").size();
             if (!hasSearched && (!isOnTheLeft || searches > 0)) {
                 hasSearched = true;
                 rival->Search(modeIndex);
@@ -77,29 +77,29 @@ struct OnlineMatch : Journey {
         };
         if (!isOnTheLeft)
             Frames(1);
-        peers::FindMatch(*this, mode);
+        bots::FindMatch(*this, mode);
     }
 
     void StartFight(MatchMode mode = MatchMode::Single)
     {
         Meet(mode);
-        peers::PickFighters(*this, mode, mode == MatchMode::Team ? std::vector{1} : std::vector{1, 0, 2});
-        ASSERT_TRUE(peers::WaitForRound(*this));
-        WaitUntil("the fight to run", [] { return Service().ConfirmFrame > 60; }, peers::MatchPatience);
+        bots::PickFighters(*this, mode, mode == MatchMode::Team ? std::vector{1} : std::vector{1, 0, 2});
+        ASSERT_TRUE(bots::WaitForRound(*this));
+        WaitUntil("the fight to run", [] { return Service().ConfirmFrame > 60; }, bots::MatchPatience);
     }
 
     void FightToTheEnd()
     {
-        for (int32_t round = 1; peers::WaitForRound(*this); ++round)
-            peers::FightRound(*this, round);
+        for (int32_t round = 1; bots::WaitForRound(*this); ++round)
+            bots::FightRound(*this, round);
     }
 
     void WatchToTheEnd()
     {
-        WaitUntil("the match's end", [] { return Model().IsGameEnd(); }, 3 * peers::MatchPatience);
+        WaitUntil("the match's end", [] { return Model().IsGameEnd(); }, 3 * bots::MatchPatience);
     }
 
-    peers::Match ServerMatch() { return world.Game().Matches().back(); }
+    servers::Match ServerMatch() { return backend.Game().Matches().back(); }
 
     GameData::BattleHistoryData LastBattle(MatchMode mode)
     {
@@ -148,17 +148,17 @@ struct OnlineMatch : Journey {
         afterFrame = nullptr;
 
         // The program goes on while the file is on its way.
-        world.On("delivery replay/*").Hold();
+        backend.On("delivery replay/*").Hold();
         if (mode == MatchMode::Single)
             TapLastReplay();
         else
             BattleHistoryReplayController::OnEnterBattleHistoryReplay(LastBattle(mode));
-        WaitUntil("the download", [this] { return !world.Seen("delivery replay/*").empty(); });
+        WaitUntil("the download", [this] { return !backend.Seen("delivery replay/*").empty(); });
         Frames(5);
         EXPECT_TRUE(UIManager::Instance->bShowLoadingIndicator());
-        world.Release();
+        backend.Release();
         WaitFor(SceneType::Multi_Duel);
-        for (const peers::Match::Round& round : ServerMatch().rounds) {
+        for (const servers::Match::Round& round : ServerMatch().rounds) {
             WaitUntil("the round to start", [] { return Service().m_enableSync && !Service().RoundEnd; }, 60);
             WaitUntil("the round's end", [] { return Service().RoundEnd; }, 200);
             const Character* left = InGameManager::Instance()->currentControlCharacter();
@@ -175,13 +175,13 @@ struct OnlineMatch : Journey {
 
     void ExpectWinByForfeit()
     {
-        WaitUntil("the notice", [] { return Sees("Player2 has left"); }, peers::MatchPatience);
+        WaitUntil("the notice", [] { return Sees("Player2 has left"); }, bots::MatchPatience);
         Wait(3);
         EXPECT_FALSE(Sees("Waiting for the connection..."));
-        world.Advance(10);
-        peers::WaitForResult(*this);
+        backend.Advance(10);
+        bots::WaitForResult(*this);
         EXPECT_EQ(Model().FinalResult, eGameResult::Win);
-        peers::LeaveResult(*this);
+        bots::LeaveResult(*this);
         EXPECT_EQ(CurrencyManager::Instance()->FM, 1'000'500);
     }
 
@@ -208,7 +208,7 @@ struct OnlineMatch : Journey {
     bool isOnTheLeft = false;
 
     // Changes the player's account before the match. It may be empty.
-    std::function<void(peers::Call&)> prepare;
+    std::function<void(servers::Call&)> prepare;
     std::optional<ScriptedRival> rival;
 
     // Two partners and two more opponents, who stand still.
@@ -218,7 +218,7 @@ struct OnlineMatch : Journey {
 TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
 {
     // Mastery gives every fighter 300 more hit points, which the replay must know of as well.
-    prepare = [](peers::Call& call) {
+    prepare = [](servers::Call& call) {
         for (int32_t fighter = 1; fighter <= 6; ++fighter)
             call.account.mastery.push_back({.masteryInfo = FighterMasteryInfo{.characterIndex = fighter},
                                             .masteryInfoDetail = {{.grade = 1, .skillLevel3 = 3}}});
@@ -233,10 +233,10 @@ TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
     // Nobody connects again to a server that has ended with its match.
     WaitUntil("the result", [] { return Model().BattleEndResponse(); });
     afterFrame = nullptr;
-    world.Game().CutConnections();
+    backend.Game().CutConnections();
     Wait(0.5);
     EXPECT_FALSE(NetworkManager::IsConnectGameServer());
-    peers::LeaveResult(*this);
+    bots::LeaveResult(*this);
     EXPECT_GE(ServerMatch().rounds.size(), 2u);
     EXPECT_GT(ServerAccount().money.fm, 1'000'000);
     EXPECT_EQ(CurrencyManager::Instance()->FM, ServerAccount().money.fm);
@@ -261,9 +261,9 @@ TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
     for (const auto& [file, notice] : unplayable) {
         const GameData::BattleHistoryData battle = LastBattle(MatchMode::Single);
         if (file.empty())
-            world.On("delivery replay/20253/1.bin").Code(404);
+            backend.On("delivery replay/20253/1.bin").Code(404);
         else
-            world.On("delivery replay/20253/1.bin").Body(file);
+            backend.On("delivery replay/20253/1.bin").Body(file);
         BattleHistoryReplayController::OnEnterBattleHistoryReplay(battle);
         WaitForText(notice);
         WaitUntil("the notice to end", [&] { return !Sees(notice); });
@@ -282,7 +282,7 @@ TEST_F(OnlineMatch, IsPaidAndItsReplayEndsAlike)
 
 TEST_F(OnlineMatch, TiresTheFightersAndWearsTheController)
 {
-    prepare = [](peers::Call& call) {
+    prepare = [](servers::Call& call) {
         call.account.exp = 35;
 
         // After two matches without a mystery box, one drops for certain.
@@ -292,14 +292,14 @@ TEST_F(OnlineMatch, TiresTheFightersAndWearsTheController)
         call.account.controllers[0].durability = 31;
 
         // Only those who will be picked can enter another match.
-        for (peers::FighterStamina& fighter : call.account.stamina)
+        for (servers::FighterStamina& fighter : call.account.stamina)
             fighter.points = fighter.fighter <= 3 ? 10 : 0;
     };
     StartFight();
     rival->game.reset();
-    WaitUntil("the notice", [] { return Sees("Player2 has left"); }, peers::MatchPatience);
-    world.Advance(10);
-    peers::WaitForResult(*this);
+    WaitUntil("the notice", [] { return Sees("Player2 has left"); }, bots::MatchPatience);
+    backend.Advance(10);
+    bots::WaitForResult(*this);
     Tap("V_Result_canvas/Next");
 
     // Quick taps must not skip the level-up. It soon comes by itself, so no new screen gets its picture before them.
@@ -337,7 +337,7 @@ TEST_F(OnlineMatch, TiresTheFightersAndWearsTheController)
         UIManager::Instance->BringToTop();
     };
     expectNoSearch("enough stamina");
-    world.Web().Change(ServerAccount().accountId, [](peers::Call& call) {
+    backend.Web().Change(ServerAccount().accountId, [](servers::Call& call) {
         call.account.stamina.clear();
         call.account.money.actionPoint = 0;
     });
@@ -349,12 +349,12 @@ TEST_F(OnlineMatch, TiresTheFightersAndWearsTheController)
 TEST_F(OnlineMatch, ItsResultIsAskedForAgainWhenTheConnectionBreaks)
 {
     StartFight();
-    peers::FightRound(*this, 1);
-    ASSERT_TRUE(peers::WaitForRound(*this));
+    bots::FightRound(*this, 1);
+    ASSERT_TRUE(bots::WaitForRound(*this));
     rival->getsReady = false;
-    world.On("game BATTLE_END").Cut().LoseReply();
-    peers::FightRound(*this, 2);
-    peers::LeaveResult(*this);
+    backend.On("game BATTLE_END").Cut().LoseReply();
+    bots::FightRound(*this, 2);
+    bots::LeaveResult(*this);
     EXPECT_GT(CurrencyManager::Instance()->FM, 1'000'000);
     EXPECT_EQ(CurrencyManager::Instance()->FM, ServerAccount().money.fm);
 }
@@ -363,10 +363,10 @@ TEST_F(OnlineMatch, ATeamIsBeatenFighterByFighterWhichCompletesAnAchievement)
 {
     StartFight(MatchMode::Team);
     FightToTheEnd();
-    peers::WaitForResult(*this);
+    bots::WaitForResult(*this);
     EXPECT_EQ(Model().FinalResult, eGameResult::Win);
     EXPECT_EQ(ServerMatch().rounds.size(), 3u);
-    peers::LeaveResult(*this);
+    bots::LeaveResult(*this);
     ExpectProgressOfAFlawlessWin();
 }
 
@@ -374,12 +374,12 @@ TEST_F(OnlineMatch, ATeamMatchThatSomebodyHasLeftGoesOnBehindTheCover)
 {
     StartFight(MatchMode::Team);
     others.back().game.reset();
-    peers::FightRound(*this, 1);
-    WaitUntil("the cover", [] { return IsOpen(eUIType::P_NextRoundCover_canvas); }, peers::MatchPatience);
-    WaitUntil("the second round", [] { return Model().RoundCount == 2; }, peers::MatchPatience);
+    bots::FightRound(*this, 1);
+    WaitUntil("the cover", [] { return IsOpen(eUIType::P_NextRoundCover_canvas); }, bots::MatchPatience);
+    WaitUntil("the second round", [] { return Model().RoundCount == 2; }, bots::MatchPatience);
     Wait(0.5);
     EXPECT_TRUE(IsOpen(eUIType::P_NextRoundCover_canvas));
-    EXPECT_TRUE(peers::WaitForRound(*this));
+    EXPECT_TRUE(bots::WaitForRound(*this));
 }
 
 TEST_F(OnlineMatch, APlayerWhoIsOutWatchesTheTeamMatchToItsEnd)
@@ -387,10 +387,10 @@ TEST_F(OnlineMatch, APlayerWhoIsOutWatchesTheTeamMatchToItsEnd)
     StartFight(MatchMode::Team);
     rival->attacks = true;
     WatchToTheEnd();
-    peers::WaitForResult(*this);
+    bots::WaitForResult(*this);
     EXPECT_EQ(Model().FinalResult, eGameResult::Lose);
     EXPECT_EQ(ServerMatch().rounds.size(), 3u);
-    peers::LeaveResult(*this);
+    bots::LeaveResult(*this);
     ExpectSameReplay(MatchMode::Team);
 }
 
@@ -400,12 +400,12 @@ TEST_F(OnlineMatch, APlayerWhoWatchesFromBehindPlaysTheRoundToItsEnd)
 {
     StartFight(MatchMode::Team);
     rival->attacks = true;
-    WaitUntil("the second round", [] { return Model().RoundCount == 2; }, peers::MatchPatience);
-    WaitUntil("its start", [&] { return rival->IsInRound(); }, peers::MatchPatience);
+    WaitUntil("the second round", [] { return Model().RoundCount == 2; }, bots::MatchPatience);
+    WaitUntil("its start", [&] { return rival->IsInRound(); }, bots::MatchPatience);
     rival->isStalling = true;
     for (ScriptedRival& other : others)
         other.isStalling = true;
-    WaitForText("Waiting for the connection...", peers::MatchPatience);
+    WaitForText("Waiting for the connection...", bots::MatchPatience);
 
     constexpr int32_t EndFrame = 200;
     for (int32_t frame = Service().delayBufferSize + 1; frame <= EndFrame; ++frame) {
@@ -419,11 +419,11 @@ TEST_F(OnlineMatch, APlayerWhoWatchesFromBehindPlaysTheRoundToItsEnd)
     c2s::Response end;
     end.mutable_sn_round_end()->set_reason(c2s::HP_ZERO);
     end.mutable_sn_round_end()->set_roundendframe(EndFrame);
-    world.On("game ROUND_END").Send(end.SerializeAsString());
+    backend.On("game ROUND_END").Send(end.SerializeAsString());
     c2s::Response next;
     next.mutable_match_accept_next_round_notify();
-    world.On("game ACCEPT_NEXT_ROUND").Send(next.SerializeAsString());
-    WaitUntil("the round's end", [] { return Service().currentRound == 2; }, peers::MatchPatience);
+    backend.On("game ACCEPT_NEXT_ROUND").Send(next.SerializeAsString());
+    WaitUntil("the round's end", [] { return Service().currentRound == 2; }, bots::MatchPatience);
     EXPECT_EQ(Service().m_currentFrame, EndFrame);
 }
 
@@ -438,8 +438,8 @@ TEST_F(OnlineMatch, IsWonWhenTheRivalLeavesBetweenTwoRounds)
 {
     StartFight();
     rival->getsReady = false;
-    peers::FightRound(*this, 1);
-    WaitUntil("the second round", [] { return Model().RoundCount == 2; }, peers::MatchPatience);
+    bots::FightRound(*this, 1);
+    WaitUntil("the second round", [] { return Model().RoundCount == 2; }, bots::MatchPatience);
     rival->game.reset();
     ExpectWinByForfeit();
 }
@@ -449,10 +449,10 @@ TEST_F(OnlineMatch, IsWonWhenTheRivalStallsInTheFight)
     StartFight();
     rival->isStalling = true;
     Wait(5);
-    const auto sent = [&] { return world.Seen("game INPUT_KEY_SYNC").size(); };
-    WaitUntil("the player to be ahead", [&] { return sent() > 2u * Service().ConfirmFrame; }, peers::MatchPatience);
+    const auto sent = [&] { return backend.Seen("game INPUT_KEY_SYNC").size(); };
+    WaitUntil("the player to be ahead", [&] { return sent() > 2u * Service().ConfirmFrame; }, bots::MatchPatience);
     EXPECT_TRUE(Sees("Waiting for the connection..."));
-    world.Advance(30);
+    backend.Advance(30);
     ExpectWinByForfeit();
 }
 
@@ -482,38 +482,38 @@ TEST_F(OnlineMatch, ThatItWaitedIsForgottenWithTheRound)
         rival->isStalling |= Service().m_sendRoundEnd;
         update();
     };
-    peers::FightRound(*this, 1);
+    bots::FightRound(*this, 1);
     WaitUntil("the notice", isWaiting);
     afterFrame = [this] { rival->Update(); };
     rival->isStalling = false;
-    ASSERT_TRUE(peers::WaitForRound(*this));
+    ASSERT_TRUE(bots::WaitForRound(*this));
     EXPECT_FALSE(isWaiting());
 }
 
 TEST_F(OnlineMatch, TheSearchGoesOnWhenTheRivalLeavesBeforeTheFight)
 {
     Meet(MatchMode::Single);
-    WaitFor(eUIType::V_SingleMatchLobby_canvas, peers::MatchPatience);
-    WaitUntilClosed(eUIType::P_WaitUser_canvas, peers::MatchPatience);
+    WaitFor(eUIType::V_SingleMatchLobby_canvas, bots::MatchPatience);
+    WaitUntilClosed(eUIType::P_WaitUser_canvas, bots::MatchPatience);
     rival->game.reset();
-    WaitFor(SceneType::Lobby, peers::MatchPatience);
+    WaitFor(SceneType::Lobby, bots::MatchPatience);
     WaitForText("Searching");
 
     EXPECT_EQ(rival->Search().result_type(), c2s::MATCH_DODGE_PENALTY);
-    world.Advance(60);
+    backend.Advance(60);
     rival->Search();
-    peers::AcceptMatch(*this);
-    peers::PickFighters(*this, MatchMode::Single, {0, 1, 2});
-    EXPECT_TRUE(peers::WaitForRound(*this));
+    bots::AcceptMatch(*this);
+    bots::PickFighters(*this, MatchMode::Single, {0, 1, 2});
+    EXPECT_TRUE(bots::WaitForRound(*this));
 }
 
 TEST_F(OnlineMatch, WhoeverPicksNoFightersMustWaitBeforeTheNextSearch)
 {
     Meet(MatchMode::Single);
-    WaitFor(eUIType::V_SingleMatchLobby_canvas, peers::MatchPatience);
-    WaitUntilClosed(eUIType::P_WaitUser_canvas, peers::MatchPatience);
-    world.Advance(30);
-    WaitFor(SceneType::Lobby, peers::MatchPatience);
+    WaitFor(eUIType::V_SingleMatchLobby_canvas, bots::MatchPatience);
+    WaitUntilClosed(eUIType::P_WaitUser_canvas, bots::MatchPatience);
+    backend.Advance(30);
+    WaitFor(SceneType::Lobby, bots::MatchPatience);
     WaitForText("1 min 0 s");
     Tap("Fight");
     Tap("Single Match");
@@ -524,15 +524,15 @@ TEST_F(OnlineMatch, TheLobbyIsReachedWhenTheRivalLeavesWhileTheDuelLoads)
 {
     Meet(MatchMode::Single);
     rival->getsReady = false;
-    peers::PickFighters(*this, MatchMode::Single, {0, 1, 2});
+    bots::PickFighters(*this, MatchMode::Single, {0, 1, 2});
     rival->game.reset();
-    WaitFor(eUIType::P_SystemPopup, peers::MatchPatience);
+    WaitFor(eUIType::P_SystemPopup, bots::MatchPatience);
     Tap("P_SystemPopup/m_objOkBtn");
     WaitFor(SceneType::Lobby);
 
     rival->Search();
-    peers::FindMatch(*this, MatchMode::Single);
-    WaitFor(eUIType::V_SingleMatchLobby_canvas, peers::MatchPatience);
+    bots::FindMatch(*this, MatchMode::Single);
+    WaitFor(eUIType::V_SingleMatchLobby_canvas, bots::MatchPatience);
 }
 
 TEST_F(OnlineMatch, AnErrorThatComesWhileTheDuelLoadsCanBeAnswered)
@@ -551,7 +551,7 @@ TEST_F(OnlineMatch, AnErrorThatComesWhileTheDuelLoadsCanBeAnswered)
         };
         RetryQuestion::Ask({.show = show, .retry = [&] { isAnswered = true; }});
     };
-    peers::PickFighters(*this, MatchMode::Single, {0, 1, 2});
+    bots::PickFighters(*this, MatchMode::Single, {0, 1, 2});
     ASSERT_TRUE(isAsked);
     Tap("P_NetworkError_canvas/Retry");
     EXPECT_TRUE(isAnswered);
@@ -563,18 +563,18 @@ TEST_F(OnlineMatch, AKickLeadsToTheLobby)
     StartFight();
     c2s::Response kick;
     kick.mutable_sn_player_kick()->set_account_id(MyInfo::Account()->AccountID);
-    world.On("game PLAYER_KICK").Send(kick.SerializeAsString());
-    WaitFor(eUIType::P_SystemPopup, peers::MatchPatience);
+    backend.On("game PLAYER_KICK").Send(kick.SerializeAsString());
+    WaitFor(eUIType::P_SystemPopup, bots::MatchPatience);
     Tap("P_SystemPopup/m_objOkBtn");
     WaitFor(SceneType::Lobby);
-    WaitUntil("the server to know", [&] { return ServerMatch().players[1].hasDroppedOut; }, peers::MatchPatience);
+    WaitUntil("the server to know", [&] { return ServerMatch().players[1].hasDroppedOut; }, bots::MatchPatience);
 }
 
 TEST_F(OnlineMatch, MaintenanceLeadsToTheTitle)
 {
     StartFight();
-    world.On("lobby SERVER_MAINTENANCE").Send();
-    WaitForText("Maintenance", peers::MatchPatience);
+    backend.On("lobby SERVER_MAINTENANCE").Send();
+    WaitForText("Maintenance", bots::MatchPatience);
     afterFrame = nullptr;
     Tap("P_SystemPopup/m_objOkBtn");
     ReturnToLobby();
@@ -585,8 +585,8 @@ TEST_F(OnlineMatch, ACutConnectionLeadsToTheTitle)
 {
     StartFight();
     afterFrame = nullptr;
-    world.Game().CutConnections();
-    WaitFor(eUIType::P_SystemPopup, peers::MatchPatience);
+    backend.Game().CutConnections();
+    WaitFor(eUIType::P_SystemPopup, bots::MatchPatience);
 
     // An attempt to connect again would cover the popup, and where nothing answers it lasts for minutes.
     Wait(2);
@@ -660,7 +660,7 @@ struct MatchEnd : OnlineMatch, testing::WithParamInterface<std::tuple<End, bool>
     {
         std::optional<RecordCalls::HistoryList> history;
         NetworkManager::WEB()->SendSingleBattleHistoryInfo(
-            1, 1, ScriptedRival::SingleMode, world.Web().AccountOf(accountId).usn,
+            1, 1, ScriptedRival::SingleMode, backend.Web().AccountOf(accountId).usn,
             {UIManager::Instance, [&](const RecordCalls::HistoryList& list) { history = list; }});
         WaitUntil("the history", [&] { return history.has_value(); });
         return history->at(0);
@@ -720,17 +720,17 @@ struct MatchEnd : OnlineMatch, testing::WithParamInterface<std::tuple<End, bool>
     void FightRound(int32_t round)
     {
         if (isOnTheLeft && !rival->attacks && std::get<End>(GetParam()) != End::Draw)
-            peers::FightRound(*this, round);
+            bots::FightRound(*this, round);
         else
-            WaitUntil("the round's end", [] { return !peers::IsInRound(); }, peers::MatchPatience);
+            WaitUntil("the round's end", [] { return !bots::IsInRound(); }, bots::MatchPatience);
     }
 
     void RivalLeaves()
     {
         rival->game.reset();
         const auto isKnown = [this] { return std::ranges::count(Model().UserDisconnectList, rival->accountId) > 0; };
-        WaitUntil("the notice", isKnown, peers::MatchPatience);
-        world.Advance(10);
+        WaitUntil("the notice", isKnown, bots::MatchPatience);
+        backend.Advance(10);
     }
 
     void PlayToTheEnd()
@@ -741,21 +741,21 @@ struct MatchEnd : OnlineMatch, testing::WithParamInterface<std::tuple<End, bool>
         case End::KnockOut:
         case End::TimeUp:
         case End::Draw:
-            for (int32_t round = 1; peers::WaitForRound(*this); ++round)
+            for (int32_t round = 1; bots::WaitForRound(*this); ++round)
                 FightRound(round);
             return;
         case End::LeftInRound:
             if (rival->attacks)
-                WaitUntil("the rival to lead", [] { return Health(true) < Health(false); }, peers::MatchPatience);
+                WaitUntil("the rival to lead", [] { return Health(true) < Health(false); }, bots::MatchPatience);
             return RivalLeaves();
         case End::LeftBetweenRounds:
             rival->getsReady = false;
             FightRound(1);
-            WaitUntil("the second round", [] { return Model().RoundCount == 2; }, peers::MatchPatience);
+            WaitUntil("the second round", [] { return Model().RoundCount == 2; }, bots::MatchPatience);
             return RivalLeaves();
         case End::LeftAtRoundEnd:
             FightRound(1);
-            WaitUntil("the round's end", [] { return Model().Phase() == DuelPhase::RoundEnd; }, peers::MatchPatience);
+            WaitUntil("the round's end", [] { return Model().Phase() == DuelPhase::RoundEnd; }, bots::MatchPatience);
             return RivalLeaves();
         case End::ForcedLoss:
             rival->isStalling = true;
@@ -782,26 +782,26 @@ TEST_P(MatchEnd, IsToldAlikeByAllWhoTellIt)
     Meet(MatchMode::Single);
     if (end == End::TimeUp || end == End::Draw)
         SetRoundSeconds(end == End::Draw ? 2 : 12);
-    peers::PickFighters(*this, MatchMode::Single, {1, 0, 2});
+    bots::PickFighters(*this, MatchMode::Single, {1, 0, 2});
     afterFrame = [this, update = afterFrame] {
         update();
         Listen();
     };
-    ASSERT_TRUE(peers::WaitForRound(*this));
+    ASSERT_TRUE(bots::WaitForRound(*this));
     PlayToTheEnd();
-    peers::WaitForResult(*this);
+    bots::WaitForResult(*this);
     Picture("Result");
 
     const Account account = ResultView();
     EXPECT_EQ(Records(Model()), account);
     ExpectAnnounced(account.starts_with("Win"), account);
-    peers::LeaveResult(*this);
+    bots::LeaveResult(*this);
     Settle();
 
     // A loss that the client has declared is settled by the server later on.
     WaitUntil("the server to know",
               [&] { return ServerMatch().isDecided || ServerMatch().players[!isLeft].hasDroppedOut; });
-    world.Advance(10);
+    backend.Advance(10);
     WaitUntil("the server's verdict", [&] { return ServerMatch().isDecided; });
     afterFrame = [this] { Listen(); };
     for (const bool isRivals : {false, true}) {

@@ -8,6 +8,8 @@
 #include "battle/ui/layout/UIView_ControlSetting.h"
 #include "battle/ui/options/OptionSettingController.h"
 #include "battle/ui/options/UIPopup_OptionSetting.h"
+#include "bots/PracticeTour.h"
+#include "bots/opponents/FighterPlan.h"
 #include "core/ids/controls.h"
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
@@ -20,8 +22,6 @@
 #include "engine/system/Settings.h"
 #include "engine/ui/Text.h"
 #include "lobby/fighters/Controller_SkillPreview.h"
-#include "peers/PracticeTour.h"
-#include "peers/opponents/FighterPlan.h"
 #include "platform/LocalPushManager.h"
 #include "tests/support/Journey.h"
 
@@ -101,15 +101,15 @@ TEST_F(Options, OfTheGraphicsHoldForTheCamerasOfLaterScenes)
     const auto isPlain = [] { return !Camera::Main()->smoothEdges && !World::Find<EffectVolume>()->IsEnabled(); };
     SceneManager::ChangeCurrentScene(
         SceneType::Lobby_SkillPreview, /*loadingImage=*/false, LoadingTipType::None,
-        std::make_shared<SceneParamSkillPreview>(static_cast<int32_t>(peers::Fighter::Moss)));
+        std::make_shared<SceneParamSkillPreview>(static_cast<int32_t>(bots::Fighter::Moss)));
     WaitFor(eUIType::V_SkillPreview_canvas);
     EXPECT_TRUE(isPlain());
 
     SceneManager::GotoLobby();
     WaitFor(SceneType::Lobby);
-    peers::OpenPractice(*this);
+    bots::OpenPractice(*this);
     Tap("START");
-    peers::WaitForFight(*this);
+    bots::WaitForFight(*this);
     EXPECT_TRUE(isPlain());
 }
 
@@ -121,7 +121,7 @@ TEST_F(Options, PendingNotificationsFollowTheirSwitches)
 
     // The notification is due between 23 and 24 o'clock, which counts as night.
     const int32_t hoursUntilNight = (46 - GameDefine::dtServerTimeNow().Hour()) % 24 + 1;
-    CurrencyManager::Instance()->SetActionPoint(99, 100, world.Now() + hoursUntilNight * 3'600'000LL);
+    CurrencyManager::Instance()->SetActionPoint(99, 100, backend.Now() + hoursUntilNight * 3'600'000LL);
     LocalPushManager::Instance()->RefreshLocalPush(SettingType::APRecoverPush);
     const auto isPending = [] { return Settings::Has("PushKey_APRecoverPush"); };
     EXPECT_TRUE(isPending());
@@ -175,14 +175,14 @@ TEST_F(Options, AreNeverSentToAnotherAccount)
     MyInfo::Account()->AccountID = first;
     options.SyncStorageData();
     Settle();
-    EXPECT_TRUE(world.Seen("web player/storageSet").empty());
+    EXPECT_TRUE(backend.Seen("web player/storageSet").empty());
 
     // A player who signs out gets the options of his last visit back, not those of whoever came between.
     options.SetValue(SettingType::BGM, 0.4f);
     LocalPrefsManager::RemoveAll(/*keepAssetBundleData=*/true);
     options.SyncStorageData();
     Settle();
-    EXPECT_TRUE(world.Seen("web player/storageSet").empty());
+    EXPECT_TRUE(backend.Seen("web player/storageSet").empty());
 }
 
 TEST_F(Options, AKeyChangesWhenItIsSaved)

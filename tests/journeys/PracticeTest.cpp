@@ -3,6 +3,7 @@
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
+#include "bots/PracticeTour.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
 #include "core/time/DateTimeExts.h"
@@ -13,7 +14,6 @@
 #include "modes/practice/CanvasPopup_PracticeMatchLobby.h"
 #include "modes/practice/UIUnit_Practice.h"
 #include "modes/single/CanvasUnit_SingleMatchFighter.h"
-#include "peers/PracticeTour.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -21,7 +21,7 @@ struct Practice : Journey {
     void StartAtSetUp()
     {
         StartInLobby();
-        peers::OpenPractice(*this);
+        bots::OpenPractice(*this);
     }
 
     // The grid lists the fighters in the order of their indexes.
@@ -62,25 +62,25 @@ TEST_F(Practice, FightersArePickedFightPauseAndLeave)
     Tap("m_objMapGroup/Confirm");
 
     Tap("START");
-    peers::WaitForFight(*this);
+    bots::WaitForFight(*this);
     EXPECT_EQ(Mine().Index(), 4);
     EXPECT_EQ(Partner().Index(), 3);
     EXPECT_TRUE(IsOpen(eUIType::V_DuelInterface_canvas));
     EXPECT_TRUE(IsOpen(eUIType::V_Controller_canvas));
-    peers::LandAHit(*this);
+    bots::LandAHit(*this);
     Frames(4);
     Picture("PracticeHit");
 
     // A level-up ends now. Its report waits for the end of the fight.
-    world.Web().Change(ServerAccount().accountId,
-                       [](peers::Call& call) { call.account.controllers[0].levelUpTime = call.now; });
+    backend.Web().Change(ServerAccount().accountId,
+                         [](servers::Call& call) { call.account.controllers[0].levelUpTime = call.now; });
     ControllerItem leveling = ServerAccount().controllers[0];
     leveling.levelUpTime = (DateTimeExts::ServerTimeToLocalSeconds(DateTimeExts::ServerTimeNow()) + 1) * 1000;
     ControllerItemManager::Instance()->UpdateControllerItemData(
         std::make_shared<GameData::ControllerItemData>(leveling), /*checkLevelUp=*/true);
     EXPECT_TRUE(ControllerItemManager::Instance()->IsLevelingItem());
     Wait(3);
-    EXPECT_TRUE(world.Seen("web controller/levelUpEnd").empty());
+    EXPECT_TRUE(backend.Seen("web controller/levelUpEnd").empty());
 
     Tap("Full rage");
     EXPECT_EQ(Mine().BattleController()->RagePointNormalize(), 1);
@@ -102,8 +102,8 @@ TEST_F(Practice, FightersArePickedFightPauseAndLeave)
     Back();
     Tap("P_SystemPopup/m_objOkBtn");
     WaitFor(SceneType::Lobby);
-    WaitUntil("the report", [&] { return world.Seen("web controller/levelUpEnd").size() == 1; });
-    peers::OpenPractice(*this);
+    WaitUntil("the report", [&] { return backend.Seen("web controller/levelUpEnd").size() == 1; });
+    bots::OpenPractice(*this);
     EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
     EXPECT_TRUE(World::FindAll<Character>().empty());
 
@@ -111,7 +111,7 @@ TEST_F(Practice, FightersArePickedFightPauseAndLeave)
     WaitForText("Wren");
     Back();
     Back();
-    peers::PlayPractice(*this);
+    bots::PlayPractice(*this);
     EXPECT_TRUE(World::FindAll<UIUnit_Practice>().empty());
 }
 
@@ -120,7 +120,7 @@ TEST_F(Practice, APauseInTheMiddleOfAnUltimateShowsTheInterface)
 {
     StartAtSetUp();
     Tap("START");
-    peers::WaitForFight(*this);
+    bots::WaitForFight(*this);
     const auto isInterfaceShown = [] { return UIManager::Instance->UICamera()->IsEnabled(); };
     const auto waitUntilHidden = [&] { WaitUntil("the interface to hide", [&] { return !isInterfaceShown(); }); };
     const auto beginUltimate = [&] {
@@ -148,15 +148,15 @@ TEST_F(Practice, APauseInTheMiddleOfAnUltimateShowsTheInterface)
 TEST_F(Practice, ASlowAnswerLeavesThePadFree)
 {
     StartAtSetUp();
-    world.On("web player/storageGet").Hold();
-    const size_t before = world.Seen("web player/storageGet").size();
+    backend.On("web player/storageGet").Hold();
+    const size_t before = backend.Seen("web player/storageGet").size();
     Tap("START");
-    peers::WaitForFight(*this);
+    bots::WaitForFight(*this);
     EXPECT_TRUE(PlaceOf("V_Controller_canvas/Roll"));
-    peers::LandAHit(*this);
-    world.rules.Release();
+    bots::LandAHit(*this);
+    backend.rules.Release();
     Settle();
-    EXPECT_EQ(world.Seen("web player/storageGet").size(), before + 1);
+    EXPECT_EQ(backend.Seen("web player/storageGet").size(), before + 1);
 }
 
 // The question about the lost request waits while the fight runs, and the report of the achievements behind it.
@@ -164,8 +164,8 @@ TEST_F(Practice, CanBeLeftWhenARequestHasFailed)
 {
     StartAtSetUp();
     Tap("START");
-    peers::WaitForFight(*this);
-    world.On("web player/profile").Cut();
+    bots::WaitForFight(*this);
+    backend.On("web player/profile").Cut();
     NetworkManager::WEB()->Send_PlayerProfile({});
     Wait(1);
     EXPECT_FALSE(IsOpen(eUIType::P_NetworkError_canvas));
@@ -195,7 +195,7 @@ TEST_F(Practice, TheSetUpKeepsOnlyWhatWasConfirmed)
 
     // A stored fighter that the table doesn't have starts no duel.
     LocalPrefsManager::SetPracticeRightSelected(999);
-    peers::OpenPractice(*this);
+    bots::OpenPractice(*this);
     Tap("START");
     WaitForText("Choose both fighters first.");
     EXPECT_TRUE(IsOpen(eUIType::P_PracticeSelect_canvas));

@@ -16,8 +16,8 @@
 #include "engine/ui/TextField.h"
 #include "lobby/profile/LobbyFighterManager.h"
 #include "lobby/profile/ProfileSeasons.h"
-#include "peers/web/Mailbox.h"
-#include "peers/web/Trade.h"
+#include "servers/web/Mailbox.h"
+#include "servers/web/Trade.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -82,22 +82,22 @@ struct Profile : Journey {
 
 TEST_F(Profile, NicknameAndLobbyFighterStayAfterARestart)
 {
-    StartInLobby([](peers::Call& call) {
-        peers::Give(call, GoodsType::LobbyFighter, 2, 1);
-        peers::Give(call, GoodsType::LobbyFighterBG, 2, 1);
+    StartInLobby([](servers::Call& call) {
+        servers::Give(call, GoodsType::LobbyFighter, 2, 1);
+        servers::Give(call, GoodsType::LobbyFighterBG, 2, 1);
     });
     OpenProfile();
     Picture("ProfileSummary");
     OpenByTap("m_btnNickNamePopup", eUIType::P_ChangeNickName_canvas);
     for (const std::string name : {"", "x", "Muchtoolonganame", "ab\xff"})
         EnterNickname(name);
-    EXPECT_TRUE(world.Seen("*nickNameSet").empty());
+    EXPECT_TRUE(backend.Seen("*nickNameSet").empty());
     EnterNickname("Kestrel");
     WaitUntilClosed(eUIType::P_ChangeNickName_canvas);
 
     const int64_t money = CurrencyManager::Instance()->FM;
     OpenByTap("m_btnNickNamePopup", eUIType::P_ChangeNickName_canvas);
-    world.On("web player/nickNameSet").Code(10135);
+    backend.On("web player/nickNameSet").Code(10135);
     EnterNickname("Taken");
     WaitForText("That nickname is taken.");
     EXPECT_EQ(MyInfo::Account()->Nickname, "Kestrel");
@@ -106,16 +106,16 @@ TEST_F(Profile, NicknameAndLobbyFighterStayAfterARestart)
     LanguageManager::SetLanguageType(LanguageManager_eLanguage::ja);
     TableData::ProhibitedWordsTable::SetAllowedCharacters("Osprey");
     TextField& field = PartOf<TextField>(eUIType::P_ChangeNickName_canvas);
-    const size_t sent = world.Seen("*nickNameSet").size();
+    const size_t sent = backend.Seen("*nickNameSet").size();
     for (const std::string name : {"Os prey!", "!!!!"}) {
         EnterNickname(name);
         WaitForText("a word or character that is not allowed");
         EXPECT_EQ(field.Current(), name);
         WaitUntilClosed(eUIType::P_TimeNotice);
     }
-    EXPECT_EQ(world.Seen("*nickNameSet").size(), sent);
+    EXPECT_EQ(backend.Seen("*nickNameSet").size(), sent);
 
-    world.On("web player/nickNameSet").LoseReply();
+    backend.On("web player/nickNameSet").LoseReply();
     field.Set("Osprey");
     Tap("m_btnChange");
     LanguageManager::SetLanguageType(LanguageManager_eLanguage::en);
@@ -148,7 +148,7 @@ TEST_F(Profile, HistoryAsksAgainForAPageThatFailed)
     PartOf<CanvasUnit_SeasonInfo>(eUIType::V_Profile_canvas).SetSeasonData(seasonInfo{.season = 1, .winCount = 3});
     EXPECT_TRUE(Sees("Wins: 3")) << "also of a player without a tier";
 
-    world.On("web player/singleBattleHistoryInfo").Code(MildError);
+    backend.On("web player/singleBattleHistoryInfo").Code(MildError);
     Tap("m_toggleBattleHistory");
     DismissError();
     EXPECT_EQ(PartOf<Dropdown>(eUIType::V_Profile_canvas).Current(), 0) << "the filters stay usable";
@@ -158,7 +158,7 @@ TEST_F(Profile, HistoryAsksAgainForAPageThatFailed)
     WaitForText("Season 1 (current)");
     Picture("ProfileSeasons");
 
-    world.On("web player/singleBattleHistoryInfo").Body(HistoryOf(20));
+    backend.On("web player/singleBattleHistoryInfo").Body(HistoryOf(20));
     Tap("m_toggleBattleHistory");
     WaitForText("Rival");
     Frames(5);
@@ -172,10 +172,10 @@ TEST_F(Profile, HistoryAsksAgainForAPageThatFailed)
     Tap("P_BattleHistoryDetail_canvas/m_btnClose");
 
     PartOf<ScrollGrid>(eUIType::V_Profile_canvas).JumpTo(20);
-    world.On("web player/singleBattleHistoryInfo").Code(MildError);
+    backend.On("web player/singleBattleHistoryInfo").Code(MildError);
     Tap("Show more");
     DismissError();
-    world.On("web player/singleBattleHistoryInfo").Body(HistoryOf(5));
+    backend.On("web player/singleBattleHistoryInfo").Body(HistoryOf(5));
     Tap("Show more");
     WaitForText("Last 40 matches");
     PartOf<ScrollGrid>(eUIType::V_Profile_canvas).JumpTo(25);
@@ -238,9 +238,9 @@ TEST_F(Profile, TheRankingOpensAlsoWhereTiersHaveFewerDivisions)
 
 TEST_F(Profile, MailMovesUpWhenAnEarlierPageIsDeleted)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         for (int32_t post = 0; post < 10; ++post)
-            peers::SendPost(call, {.postType = 4, .contentsType = 1, .contentsIndex = 10001, .contentsCount = 100});
+            servers::SendPost(call, {.postType = 4, .contentsType = 1, .contentsIndex = 10001, .contentsCount = 100});
     });
     const int64_t money = CurrencyManager::Instance()->FM;
     OpenByTap("V_Lobby_canvas/Mail", eUIType::V_PostBox_canvas);
@@ -275,10 +275,10 @@ TEST_F(Profile, MailWhoseReceiptWasLostIsCollectedOnce)
     StartInLobby();
 
     // A server needn't count the mails.
-    world.On("web post/postRead").Body(R"({"postCount": null})");
+    backend.On("web post/postRead").Body(R"({"postCount": null})");
     OpenByTap("V_Lobby_canvas/Mail", eUIType::V_PostBox_canvas);
     EXPECT_TRUE(Sees("1/1"));
-    world.On("web post/postReceive").LoseReply();
+    backend.On("web post/postReceive").LoseReply();
     Tap("m_btnRecvAll");
     Tap("P_NetworkError_canvas/m_buttonOK");
     WaitFor(eUIType::P_Reward_canvas);
@@ -291,14 +291,14 @@ TEST_F(Profile, MailWhoseReceiptWasLostIsCollectedOnce)
 TEST_F(Profile, TheLayoutsEditorOpensAfterARetryOrLeadsBack)
 {
     StartInLobby();
-    world.On("web player/storageGet").Cut();
+    backend.On("web player/storageGet").Cut();
     SceneManager::ChangeCurrentScene(SceneType::ControlSetting);
     Tap("Retry");
     WaitFor(eUIType::V_ControlSetting_canvas);
     Tap("m_btnExit");
     WaitFor(SceneType::Lobby);
 
-    world.On("web player/storageGet").Code(MildError);
+    backend.On("web player/storageGet").Code(MildError);
     SceneManager::ChangeCurrentScene(SceneType::ControlSetting);
     DismissError();
     WaitFor(SceneType::Lobby);
@@ -326,7 +326,7 @@ TEST_F(Profile, LayoutIsUnsavedUntilTheServerHasIt)
     EXPECT_EQ(layout(), standard);
     Tap("m_btnRedo");
 
-    world.On("web player/storageSet").Code(MildError);
+    backend.On("web player/storageSet").Code(MildError);
     Tap("m_btnSave");
     DismissError();
     WaitUntilClosed(eUIType::P_TimeNotice);

@@ -1,5 +1,5 @@
 #include "economy/currency/CurrencyManager.h"
-#include "peers/web/Points.h"
+#include "servers/web/Points.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -12,14 +12,14 @@ struct Recovery : Journey {
     // Sets the servers' clock, and the client's with it, to one second before the next recovery.
     void Approach()
     {
-        world.Advance(static_cast<double>(Step - world.Now() % Step) / 1000 - 1);
+        backend.Advance(static_cast<double>(Step - backend.Now() % Step) / 1000 - 1);
         NetworkManager::WEB()->SendLobbyRenew();
         Settle();
-        m_renewals = world.Seen("web player/renew").size();
+        m_renewals = backend.Seen("web player/renew").size();
     }
 
     // Counts the renewals since Approach.
-    size_t Renewals() { return world.Seen("web player/renew").size() - m_renewals; }
+    size_t Renewals() { return backend.Seen("web player/renew").size() - m_renewals; }
 
 private:
     size_t m_renewals = 0;
@@ -28,21 +28,21 @@ private:
 
 TEST_F(Recovery, IsAskedForOnceAndNotForAFullFighter)
 {
-    StartInLobby([](peers::Call& call) { peers::TireFighters(call, {1}, 30); });
+    StartInLobby([](servers::Call& call) { servers::TireFighters(call, {1}, 30); });
     Tap("Fighters");
     WaitFor(eUIType::V_Fighter_canvas);
     Tap("Ash");
     WaitFor(eUIType::V_FighterInfo_canvas);
     WaitForText("70 / 100");
     Approach();
-    world.Advance(2);
+    backend.Advance(2);
     Wait(10);
     EXPECT_TRUE(Sees("80 / 100"));
     EXPECT_EQ(Renewals(), 1u);
 
-    world.Web().Change(MyInfo::Account()->AccountID, peers::GivePlentyOfPoints);
+    backend.Web().Change(MyInfo::Account()->AccountID, servers::GivePlentyOfPoints);
     Approach();
-    world.Advance(2);
+    backend.Advance(2);
     Wait(10);
     EXPECT_TRUE(Sees("200 / 200"));
     EXPECT_EQ(Renewals(), 0u);
@@ -50,7 +50,7 @@ TEST_F(Recovery, IsAskedForOnceAndNotForAFullFighter)
 
 TEST_F(Recovery, IsAskedForAgainWhileTheServerIsNotThereYet)
 {
-    StartInLobby([](peers::Call& call) { call.account.money.actionPoint = 10; });
+    StartInLobby([](servers::Call& call) { call.account.money.actionPoint = 10; });
     Tap("AP");
     Approach();
     EXPECT_TRUE(PlaceOf("AP/m_objRefill"));
@@ -58,7 +58,7 @@ TEST_F(Recovery, IsAskedForAgainWhileTheServerIsNotThereYet)
     EXPECT_EQ(Renewals(), 1u);
     EXPECT_TRUE(PlaceOf("AP/m_objRefill"));
 
-    world.Advance(2);
+    backend.Advance(2);
     Wait(6);
     EXPECT_EQ(Renewals(), 2u);
     EXPECT_FALSE(PlaceOf("AP/m_objRefill"));
@@ -68,11 +68,11 @@ TEST_F(Recovery, IsAskedForAgainWhileTheServerIsNotThereYet)
 // No countdown runs there, and the lobby's own renewal may be minutes away.
 TEST_F(Recovery, IsAskedForWhereThePlayerChoosesAMode)
 {
-    StartInLobby([](peers::Call& call) { peers::TireFighters(call, {1, 2, 3, 4, 5, 6}, 100); });
+    StartInLobby([](servers::Call& call) { servers::TireFighters(call, {1, 2, 3, 4, 5, 6}, 100); });
     Approach();
     Tap("V_Lobby_canvas/Fight");
     WaitFor(eUIType::P_BattleModeSelect_canvas);
-    world.Advance(2);
+    backend.Advance(2);
     Wait(2);
     Tap("Single Match");
     WaitFor(eUIType::P_MatchingConfirm_canvas);

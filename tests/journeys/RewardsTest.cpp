@@ -56,7 +56,7 @@ TEST_F(Rewards, AreDescribedInTheirOwnWordsOnTheWayBack)
 TEST_F(Rewards, OfAPromotionAreAnnouncedWithoutAQuestion)
 {
     StartInLobby();
-    world.On("host webView show").Body(R"({"webViewState": 3})");
+    backend.On("host webView show").Body(R"({"webViewState": 3})");
     Ombrine::ExternalViews::VQSPromotionView(5);
     WaitForText("Your rewards are in your mail.");
     EXPECT_TRUE(IsOpen(eUIType::P_TimeNotice));

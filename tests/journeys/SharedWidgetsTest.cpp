@@ -60,7 +60,7 @@ TEST_F(SharedWidgets, TheLobbyShortcutClosesPopups)
     Wait(0.3);
     Tap("Support");
     WaitFor(eUIType::P_Support_canvas);
-    const auto views = [&] { return world.Seen("host webView show").size(); };
+    const auto views = [&] { return backend.Seen("host webView show").size(); };
     const size_t before = views();
     const char* pages[] = {"FAQ", "GameGuide", "TermsOfService", "PrivacyPolicy", "OperationPolicy"};
     for (const char* page : pages)

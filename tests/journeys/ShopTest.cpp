@@ -18,7 +18,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/UiInternal.h"
-#include "peers/web/Trade.h"
+#include "servers/web/Trade.h"
 #include "startup/VelquorSLogic.h"
 #include "tests/support/Journey.h"
 
@@ -27,7 +27,7 @@ struct Shop : Journey {
     // The clock starts on a Friday noon, when red dia is on sale.
     explicit Shop(std::string country = "US") : Shop({.country = std::move(country), .clock = FridayClock()}) {}
 
-    explicit Shop(peers::WorldOptions options) : Journey(std::move(options)) {}
+    explicit Shop(servers::BackendOptions options) : Journey(std::move(options)) {}
 
     static std::function<int64_t()> FridayClock()
     {
@@ -68,10 +68,10 @@ struct Shop : Journey {
     // Pays in the store for the goods that cost $0.99. That step of the purchase is never answered.
     void PayAndBeCutOffAt(std::string_view step)
     {
-        const size_t seen = world.Seen(step).size();
-        world.On(std::string(step)).Never();
+        const size_t seen = backend.Seen(step).size();
+        backend.On(std::string(step)).Never();
         Tap("$0.99");
-        WaitUntil("the step", [&] { return world.Seen(step).size() > seen; });
+        WaitUntil("the step", [&] { return backend.Seen(step).size() > seen; });
     }
 
     void ExpectNotice(std::string_view text)
@@ -88,19 +88,19 @@ struct Shop : Journey {
         WaitUntil("the button", [&] { return PlaceOf(button).has_value(); });
         Wait(0.3);
         const Vec2 place = PlaceOf(button).value();
-        const size_t seen = world.Seen("web player/commonLogUpdate").size();
-        world.On("web player/commonLogUpdate").Hold();
+        const size_t seen = backend.Seen("web player/commonLogUpdate").size();
+        backend.On("web player/commonLogUpdate").Hold();
         NetworkManager::WEB()->Send_CommonLogUpdate("");
-        WaitUntil("the held call", [&] { return world.Seen("web player/commonLogUpdate").size() > seen; });
+        WaitUntil("the held call", [&] { return backend.Seen("web player/commonLogUpdate").size() > seen; });
         TapAt(place);
         TapAt(place);
-        world.Release();
+        backend.Release();
         Settle();
     }
 
     void ExpectBalancesOfServer()
     {
-        const peers::Account account = ServerAccount();
+        const servers::Account account = ServerAccount();
         const CurrencyManager& money = *CurrencyManager::Instance();
         EXPECT_EQ(money.FM, account.money.fm);
         EXPECT_EQ(money.AllDia, account.money.allDia);
@@ -152,14 +152,14 @@ TEST_F(Shop, SellsForEveryCurrencyWithinItsLimits)
     ExpectBalancesOfServer();
 
     // The daily limit ends with the day, and so does the offer that only its end brings.
-    world.Advance(24 * 3600);
+    backend.Advance(24 * 3600);
     Tap(BuyButtonOf("Pile of Scrap"));
     ExpectNotice("This offer is sold out.");
     OpenTab("Bundles");
     Picture("ShopBundles");
     Tap(BuyButtonOf("Collector's Pack"));
     ExpectNotice("You can't afford that.");
-    EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), 7u);
+    EXPECT_EQ(backend.Seen("web shop/shopGoodsBuy").size(), 7u);
     OpenTab("Supplies");
     EXPECT_TRUE(Sees("3 of 3 left today"));
 
@@ -176,7 +176,7 @@ TEST_F(Shop, SendsOnceAndTellsOnlyOfRealPurchases)
 {
     StartInLobby();
     EnterShop();
-    world.On("web shop/shopGoodsBuy").Code(20001).Hold();
+    backend.On("web shop/shopGoodsBuy").Code(20001).Hold();
     Tap(BuyButtonOf("Summon Ticket"));
     WaitFor(eUIType::P_SystemPopup);
     EXPECT_FALSE(Sees("Bought:"));
@@ -189,11 +189,11 @@ TEST_F(Shop, SendsOnceAndTellsOnlyOfRealPurchases)
     Tap(BuyButtonOf("Summon Ticket"));
     TapAt(button);
     SceneManager::GotoLobby();
-    WaitUntil("the held call", [&] { return world.Seen("web shop/shopGoodsBuy").size() == 2; });
-    world.Release();
+    WaitUntil("the held call", [&] { return backend.Seen("web shop/shopGoodsBuy").size() == 2; });
+    backend.Release();
     WaitFor(eUIType::V_Lobby_canvas);
     Settle();
-    EXPECT_TRUE(world.Seen("web billing/vqbillInitialize").empty());
+    EXPECT_TRUE(backend.Seen("web billing/vqbillInitialize").empty());
     EXPECT_EQ(Dia(), 90);
     ExpectBalancesOfServer();
 }
@@ -210,7 +210,7 @@ TEST_F(Shop, ADoubleClickBuysOnce)
         Wait(0.7);
         TapAt(price);
         Wait(0.5);
-        EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), bought);
+        EXPECT_EQ(backend.Seen("web shop/shopGoodsBuy").size(), bought);
     }
 
     // This pack leaves its place to one that costs diamonds.
@@ -221,7 +221,7 @@ TEST_F(Shop, ADoubleClickBuysOnce)
     Wait(0.1);
     TapAt(pack);
     Wait(0.5);
-    EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), 2u);
+    EXPECT_EQ(backend.Seen("web shop/shopGoodsBuy").size(), 2u);
 }
 
 // A tap on a price buys, and the second click of a slow double click may come when the shop has long opened.
@@ -248,7 +248,7 @@ TEST_F(Shop, TwoTapsBuyOnceWhileThePurchaseIsQueued)
     StartInLobby();
     EnterShop();
     TapTwiceBehindASilentRequest("10");
-    EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), 1u);
+    EXPECT_EQ(backend.Seen("web shop/shopGoodsBuy").size(), 1u);
     ExpectNotice("Bought:");
 
     OpenTab("Red Diamonds");
@@ -257,7 +257,7 @@ TEST_F(Shop, TwoTapsBuyOnceWhileThePurchaseIsQueued)
     Tap("m_btnExchange");
     WaitFor(eUIType::P_TokenExchangeConfirm_canvas);
     TapTwiceBehindASilentRequest("P_TokenExchangeConfirm_canvas/m_btnOk");
-    EXPECT_EQ(world.Seen("web redDiaStorage/buyExecute").size(), 1u);
+    EXPECT_EQ(backend.Seen("web redDiaStorage/buyExecute").size(), 1u);
     ExpectBalancesOfServer();
 }
 
@@ -275,7 +275,7 @@ TEST_F(Shop, GuestCanBuyAfterAQuestionThatWasDeclinedOrLost)
     WaitForText("Guest account");
     UIManager::Instance->CloseAndShowSystemMsg({.text = "Other news", .type = SystemMsgType::Type_OkClose});
     Tap("P_SystemPopup/m_objOkBtn");
-    EXPECT_TRUE(world.Seen("web billing/vqbillInitialize").empty());
+    EXPECT_TRUE(backend.Seen("web billing/vqbillInitialize").empty());
 
     Tap("$0.99");
     WaitForText("Guest account");
@@ -288,22 +288,22 @@ TEST_F(Shop, ReceiptIsKeptUntilTheServerAcceptsIt)
 {
     StartInLobby();
     EnterShop();
-    world.On("web billing/vqbillVerify").Body(R"({"VerifyResult": "{\"results\": [{\"result\": 1}]}"})");
+    backend.On("web billing/vqbillVerify").Body(R"({"VerifyResult": "{\"results\": [{\"result\": 1}]}"})");
     Tap("$0.99");
     WaitForText("The purchase could not be verified.");
     Tap("P_SystemPopup/m_objOkBtn");
     EXPECT_FALSE(Sees("Bought:"));
-    EXPECT_TRUE(world.Seen("host consumeItems").empty());
+    EXPECT_TRUE(backend.Seen("host consumeItems").empty());
 
     // The post box settles a web payment first, and then the receipt.
     Back();
     WaitFor(eUIType::V_Lobby_canvas);
     Settle();
-    world.On("web billing/vqbillVerify").Body(R"({"VerifyResult": "{\"results\": [{\"result\": 0}]}"})");
+    backend.On("web billing/vqbillVerify").Body(R"({"VerifyResult": "{\"results\": [{\"result\": 0}]}"})");
     Tap("Mail");
     for (const size_t consumed : {0u, 1u}) {
         WaitForText("Purchase delivered");
-        EXPECT_EQ(world.Seen("host consumeItems").size(), consumed);
+        EXPECT_EQ(backend.Seen("host consumeItems").size(), consumed);
         Tap("P_SystemPopup/m_objOkBtn");
     }
     WaitFor(eUIType::V_PostBox_canvas);
@@ -325,19 +325,19 @@ TEST_F(Shop, PaysAtTheTitleForGoodsThatWereChosenOnAPc)
 
     // The purchase that was cut off is settled first.
     const char* order = R"({"PcBillingData": "buy?shopIndex=1&shopGoodsIndex=1&itemId=dev.pack1"})";
-    world.On("web session/start").Body(order);
+    backend.On("web session/start").Body(order);
     Relaunch();
     WaitForText("Purchase delivered", 60);
     Tap("P_SystemPopup/m_objCancelBtn");
     WaitForText("Your purchase is complete.", 60);
     Settle();
     EXPECT_EQ(PurchasesInMail(), 200);
-    EXPECT_EQ(world.Seen("host consumeItems").size(), 2u);
+    EXPECT_EQ(backend.Seen("host consumeItems").size(), 2u);
 
     // Elsewhere a notice tells of this refusal. The title would have no way on behind it.
     constexpr int32_t NotForSale = 593003;
-    world.On("web session/start").Body(order);
-    world.On("web billing/vqbillInitialize").Code(NotForSale);
+    backend.On("web session/start").Body(order);
+    backend.On("web billing/vqbillInitialize").Code(NotForSale);
     Relaunch();
     WaitFor(eUIType::P_SystemPopup, 60);
     EXPECT_TRUE(Sees("This offer is sold out."));
@@ -348,30 +348,30 @@ TEST_F(Shop, ASlowStoreEndsThePurchaseAndOpensNothingLater)
     StartInLobby();
     EnterShop();
     const auto isCovered = [] { return UIManager::Instance->bShowLoadingIndicator(); };
-    world.On("host getRemainTransactions").Hold();
+    backend.On("host getRemainTransactions").Hold();
     Tap("$0.99");
     EXPECT_TRUE(isCovered());
     WaitForText("The purchase failed.", 35);
     Tap("P_SystemPopup/m_objOkBtn");
-    world.Release();
+    backend.Release();
     Wait(0.5);
-    EXPECT_TRUE(world.Seen("web billing/vqbillInitialize").empty());
+    EXPECT_TRUE(backend.Seen("web billing/vqbillInitialize").empty());
     Buy("100 Diamonds");
 
     // The answer comes after a match, for example, has taken the player elsewhere.
-    world.On("host getRemainTransactions").Hold();
+    backend.On("host getRemainTransactions").Hold();
     Tap("$0.99");
     SceneManager::GotoLobby();
     WaitFor(eUIType::V_Lobby_canvas);
-    world.Release();
+    backend.Release();
     Wait(0.5);
     Settle();
-    EXPECT_EQ(world.Seen("web billing/vqbillInitialize").size(), 1u);
+    EXPECT_EQ(backend.Seen("web billing/vqbillInitialize").size(), 1u);
     EXPECT_FALSE(isCovered());
 
     // The goods have been given before the receipt is consumed.
     EnterShop();
-    world.On("host consumeItems").Never();
+    backend.On("host consumeItems").Never();
     Tap("$0.99");
     WaitForText("The game will try again later.", 35);
     EXPECT_FALSE(isCovered());
@@ -382,12 +382,12 @@ TEST_F(Shop, StorePurchaseFailsCleanlyAndThenSucceeds)
 {
     StartInLobby();
     EnterShop();
-    world.On("web billing/vqbillInitialize").Code(120105);
+    backend.On("web billing/vqbillInitialize").Code(120105);
     Tap("$0.99");
     WaitForText("The store is under maintenance.");
     Tap("P_SystemPopup/m_objOkBtn");
 
-    world.On("host purchase").Code(6);
+    backend.On("host purchase").Code(6);
     Tap("$0.99");
     WaitForText("The purchase failed.");
     Tap("P_SystemPopup/m_objOkBtn");
@@ -395,7 +395,7 @@ TEST_F(Shop, StorePurchaseFailsCleanlyAndThenSucceeds)
 
     Buy("100 Diamonds");
     EXPECT_EQ(PurchasesInMail(), 100);
-    EXPECT_EQ(world.Seen("host consumeItems").size(), 1u);
+    EXPECT_EQ(backend.Seen("host consumeItems").size(), 1u);
     ExpectBalancesOfServer();
 }
 
@@ -431,7 +431,7 @@ TEST_F(Shop, APaidPurchaseArrivesAlsoWhenItsGoodsHaveLeftTheStore)
     PayAndBeCutOffAt("web billing/vqbillVerify");
 
     // No goods have this number.
-    world.Web().Change(ServerAccount().accountId, [](peers::Call& call) {
+    backend.Web().Change(ServerAccount().accountId, [](servers::Call& call) {
         std::string& saved = std::ranges::find(call.account.features, "shop", &api::KeyValueObject::Key)->Value;
         Json shop = ParseJson(saved);
         Json& order = shop.at("orders").at(0);
@@ -466,7 +466,7 @@ TEST_F(Shop, AnotherPlayerOfThisDeviceUsesUpOnlyHisOwnPurchases)
     EXPECT_EQ(MyInfo::Account()->AccountID, "P00002");
     Tap("V_Lobby_canvas/Mail");
     WaitFor(eUIType::V_PostBox_canvas);
-    EXPECT_TRUE(world.Seen("host consumeItems").empty());
+    EXPECT_TRUE(backend.Seen("host consumeItems").empty());
 
     Back();
     EnterShop();
@@ -474,7 +474,7 @@ TEST_F(Shop, AnotherPlayerOfThisDeviceUsesUpOnlyHisOwnPurchases)
 
     // The device's store would take equal numbers for one purchase.
     const auto numberOfOrder = [this](const char* accountId) {
-        const auto features = world.Web().AccountOf(accountId).features;
+        const auto features = backend.Web().AccountOf(accountId).features;
         const std::string& shop = std::ranges::find(features, "shop", &api::KeyValueObject::Key)->Value;
         return ParseJson(shop).at("orders").at(0).at("transactionId");
     };
@@ -525,7 +525,7 @@ TEST_F(Shop, SellsRedDiaInItsWindow)
     Settle();
     Back();
     WaitFor(eUIType::V_Lobby_canvas);
-    world.Advance(4 * 24 * 3600 - 1800);
+    backend.Advance(4 * 24 * 3600 - 1800);
     EnterShop();
     Tap("Red Diamonds");
     WaitFor(eUIType::P_TimeNotice);
@@ -536,7 +536,7 @@ TEST_F(Shop, SellsRedDiaInItsWindow)
 
 TEST_F(Shop, OffersARichPlayerNoMoreRedDiaThanThereIs)
 {
-    StartInLobby([](peers::Call& call) { Give(call, CurrencyType::DIA, 10'000); });
+    StartInLobby([](servers::Call& call) { Give(call, CurrencyType::DIA, 10'000); });
     EnterShop();
     OpenTab("Red Diamonds");
     WaitForText("2.5");
@@ -580,7 +580,7 @@ TEST_F(Shop, PopupStoreSellsUntilItIsSoldOut)
 }
 
 struct ShopOfPass : Shop {
-    ShopOfPass() : Shop(peers::WorldOptions{}) {}
+    ShopOfPass() : Shop(servers::BackendOptions{}) {}
 };
 
 TEST_F(ShopOfPass, SellsTheUpgradeAndPointsWithoutANotice)
@@ -591,7 +591,7 @@ TEST_F(ShopOfPass, SellsTheUpgradeAndPointsWithoutANotice)
     Tap("m_btnUpgradePass");
     TapTwiceBehindASilentRequest("m_btnUpgrade");
     WaitUntilClosed(eUIType::P_BattlePassUpgrade_canvas);
-    EXPECT_EQ(world.Seen("web shop/shopGoodsBuy").size(), 1u);
+    EXPECT_EQ(backend.Seen("web shop/shopGoodsBuy").size(), 1u);
     EXPECT_FALSE(Sees("Bought:"));
 
     constexpr int32_t PointsItem = 202;
@@ -618,8 +618,8 @@ TEST_F(Shop, SmallPopupsDoTheirWork)
     Tap("P_StorekitBuying_canvas/m_btnBuy");
     ExpectNotice("Bought: 100 Diamonds");
 
-    world.On("web billing/billrewardVerify").Body(R"({"ResultMessage": "A gift for you"})");
-    world.On("host reward").Send();
+    backend.On("web billing/billrewardVerify").Body(R"({"ResultMessage": "A gift for you"})");
+    backend.On("host reward").Send();
     WaitForText("A gift for you");
     Tap("P_SystemPopup/m_objOkBtn");
 
@@ -633,13 +633,13 @@ TEST_F(Shop, ARefusedCouponAnnouncesNoReward)
 {
     StartInLobby();
     GameDefine::useCoupon = true;
-    world.On("host webView show").Body(R"({"webViewState": 3})");
+    backend.On("host webView show").Body(R"({"webViewState": 3})");
     ShortCutManager::Event_Coupon();
     Wait(0.2);
 
     // The next page fails to open, so the reward of the last one is fetched.
-    world.On("host webView show").Code(1);
-    world.On("web billing/billrewardVerify").Code(20001);
+    backend.On("host webView show").Code(1);
+    backend.On("web billing/billrewardVerify").Code(20001);
     ShortCutManager::Event_Coupon();
     WaitFor(eUIType::P_SystemPopup);
     Wait(0.3);
@@ -679,7 +679,7 @@ TEST_F(ShopInJapan, AsksMinorsForTheirAgeEveryMonth)
     Back();
     EnterShop();
 
-    world.Advance(31 * 24 * 3600);
+    backend.Advance(31 * 24 * 3600);
     OpenTab("Supplies");
     Back();
     Tap("V_Lobby_canvas/Shop");
@@ -690,7 +690,7 @@ TEST_F(Shop, ARefusedTabCanBeTappedAgain)
 {
     StartInLobby();
     EnterShop();
-    world.On("web shop/shopGoodsQtyList").Code(10086);
+    backend.On("web shop/shopGoodsQtyList").Code(10086);
     OpenTab("Supplies");
     Tap("P_SystemPopup/m_objOkBtn");
     OpenTab("Supplies");

@@ -34,8 +34,8 @@
 #include "lobby/profile/AccountTitleManager.h"
 #include "lobby/profile/LobbyFighterManager.h"
 #include "net/Controller_NetworkError.h"
-#include "peers/web/Mailbox.h"
-#include "peers/web/Trade.h"
+#include "servers/web/Mailbox.h"
+#include "servers/web/Trade.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -44,10 +44,10 @@ constexpr int64_t Minute = 60'000;
 // A web call that spends or claims something of the player's.
 struct Spending {
     std::string path;
-    std::function<void(const peers::Account& owned)> send;
+    std::function<void(const servers::Account& owned)> send;
 
     // Changes the account beforehand, so that the call has something to spend.
-    std::function<void(peers::Call& call)> prepare;
+    std::function<void(servers::Call& call)> prepare;
 
     // Makes the calls that must come before.
     std::function<void()> lead;
@@ -79,24 +79,24 @@ NetworkManagerWEB* Web()
     return NetworkManager::WEB();
 }
 
-void OpenAnotherBox(peers::Call& call)
+void OpenAnotherBox(servers::Call& call)
 {
     call.account.mysteryBoxes[0].status = 1;
     call.account.mysteryBoxes[0].boxOpenTime = call.now + 10 * Minute;
 }
 
-void StartLevelUp(peers::Call& call)
+void StartLevelUp(servers::Call& call)
 {
     call.account.controllers[0].levelUpTime = call.now + 10 * Minute;
 }
 
-void OpenMastery(peers::Call& call)
+void OpenMastery(servers::Call& call)
 {
     call.account.mastery = {{.masteryInfo = FighterMasteryInfo{.characterIndex = 1}}};
 
     // Otherwise the client would open the account jewel with the first level.
     call.account.accountJewel = {.limitStat = 1};
-    peers::Give(call, GoodsType::Item, 7001, 5);
+    servers::Give(call, GoodsType::Item, 7001, 5);
 }
 
 struct SpendingCalls : Journey {
@@ -114,10 +114,10 @@ struct SpendingCalls : Journey {
     std::vector<Spending> All()
     {
         const auto use = [](int32_t item) {
-            return [item](const peers::Account&) { MyInfo::ItemInventory()->UseItem(item); };
+            return [item](const servers::Account&) { MyInfo::ItemInventory()->UseItem(item); };
         };
         const auto give = [](int32_t item) {
-            return [item](peers::Call& call) { peers::Give(call, GoodsType::Item, item, 5); };
+            return [item](servers::Call& call) { servers::Give(call, GoodsType::Item, item, 5); };
         };
         return {
             {"controller/levelUp",
@@ -127,7 +127,7 @@ struct SpendingCalls : Journey {
              StartLevelUp},
             {"controller/addStat",
              [](const auto& owned) { Web()->SendControllerAddStat(owned.controllers[0].assetId, {1, 0, 0, 0}, {}); },
-             [](peers::Call& call) { call.account.controllers[0].remainPoint = 4; }},
+             [](servers::Call& call) { call.account.controllers[0].remainPoint = 4; }},
             {"controller/repair",
              [](const auto& owned) { Web()->SendControllerItemRepair(owned.controllers[1].assetId, 1, {}); }},
             {"controller/minting",
@@ -195,14 +195,14 @@ struct SpendingCalls : Journey {
             {"mastery/exchangePoint", [](const auto&) { Web()->SendFighterMasteryExchangePoint(1, 7001, 1, {}); },
              OpenMastery},
             {"accountJewel/subEnchant", [](const auto&) { Web()->SendAccountJewelSubEnchant(1, 1, {}); },
-             [](peers::Call& call) { call.account.accountJewel = {.limitStat = 4}; }},
+             [](servers::Call& call) { call.account.accountJewel = {.limitStat = 4}; }},
             {"archieve/reward", [](const auto&) { Web()->SendAchievementReward(10102, {}); },
-             [](peers::Call& call) { call.account.season.playCount = 2; }},
+             [](servers::Call& call) { call.account.season.playCount = 2; }},
             {"attendance/reward", [](const auto&) { Web()->SendAttendanceReward(1, 1, {}); }},
             {"pass/passReward", [](const auto&) { Web()->SendPassReward(1, 1, {}); }},
             {"post/postReceive", [](const auto& owned) { Web()->SendPostReceive(owned.lastSerial, {}); },
-             [](peers::Call& call) {
-                 peers::SendPost(call, {.contentsType = 1, .contentsIndex = 10001, .contentsCount = 100});
+             [](servers::Call& call) {
+                 servers::SendPost(call, {.contentsType = 1, .contentsIndex = 10001, .contentsCount = 100});
              }},
         };
     }
@@ -225,7 +225,7 @@ struct SpendingCalls : Journey {
     void Restore(const Spending& spending, bool restarts)
     {
         s_now = spending.path == "redDiaStorage/buyExecute" ? Friday : Tuesday;
-        world.Web().Change(fresh.accountId, [&](peers::Call& call) {
+        backend.Web().Change(fresh.accountId, [&](servers::Call& call) {
             const int32_t lastSerial = call.account.lastSerial;
             call.account = fresh;
             call.account.lastSerial = lastSerial;
@@ -254,10 +254,10 @@ struct SpendingCalls : Journey {
         Settle();
     }
 
-    size_t Asked(const Spending& spending) const { return world.Seen("web " + spending.path).size(); }
+    size_t Asked(const Spending& spending) const { return backend.Seen("web " + spending.path).size(); }
 
     // Lists every amount that both sides know.
-    static std::string AmountsOf(const peers::Account& account)
+    static std::string AmountsOf(const servers::Account& account)
     {
         const api::AccountMoney& money = account.money;
         std::string text = fmt::format("{} FM, {} dia, {} black dia, {} red dia, {} points, {} controllers, {} boxes, "
@@ -292,7 +292,7 @@ struct SpendingCalls : Journey {
 
     // Leaves out what the client changes by further calls: it equips the first passive as soon as it hears of it,
     // renews the fatigue after a retry, and sees in the inventory what is new.
-    static peers::Account WithoutFurtherCalls(peers::Account account)
+    static servers::Account WithoutFurtherCalls(servers::Account account)
     {
         account.replies.clear();
         account.money.fatigueUpdateTime = 0;
@@ -404,21 +404,21 @@ struct SpendingCalls : Journey {
     // Returns how often the server must have been asked.
     size_t Play(const Spending& spending, Fate fate)
     {
-        peers::Rule rule = world.On("web " + spending.path);
+        servers::Rule rule = backend.On("web " + spending.path);
         paidOnce.reset();
         switch (fate) {
         case Fate::Late:
             rule.Hold();
             Send(spending);
             EXPECT_FALSE(PlaceOf("V_TopMenu_canvas/Menu")) << "a second tap could spend again";
-            world.Release();
+            backend.Release();
             return 1;
         case Fate::LateAfterLeaving:
             rule.Hold();
             Send(spending);
             Leave();
             Frames(5);
-            world.Release();
+            backend.Release();
             Settle();
             WaitFor(SceneManager::currentSceneType());
             EXPECT_TRUE(!UIManager::Instance->CheckActivePopupStack() || IsOpen(eUIType::P_TimeNotice))
@@ -454,10 +454,10 @@ struct SpendingCalls : Journey {
         return 0;
     }
 
-    peers::Account fresh;
+    servers::Account fresh;
 
     // The account after the call whose reply was lost, and before the retry, if the last call was retried so.
-    std::optional<peers::Account> paidOnce;
+    std::optional<servers::Account> paidOnce;
 
     // A registered exchange of tokens.
     std::string transaction;
@@ -510,12 +510,12 @@ TEST_F(SpendingCalls, ARetryAfterAnHourShowsWhatIsTrueNow)
     };
     for (const auto& [path, send] : calls) {
         SCOPED_TRACE(path);
-        world.On("web " + path).LoseReply();
+        backend.On("web " + path).LoseReply();
         send();
         WaitFor(eUIType::P_NetworkError_canvas);
         s_now += 60 * Minute;
         GameDefine::UpdateServerTime(s_now);
-        world.Web().Change(ServerAccount().accountId, [](peers::Call& call) { call.account.money.fm += 500; });
+        backend.Web().Change(ServerAccount().accountId, [](servers::Call& call) { call.account.money.fm += 500; });
         Retry();
         Settle();
         EXPECT_EQ(AmountsOfClient(), AmountsOf(ServerAccount()));
@@ -554,7 +554,7 @@ TEST_F(SpendingCallsWithoutKeys, ARefusedRetryOfALevelUpLeavesItRunning)
     const int64_t controller = ServerAccount().controllers[0].assetId;
     SceneLobby_ControllerItemInfo::Open(controller);
     Tap("m_btnLevelUp");
-    world.On("web controller/levelUp").LoseReply();
+    backend.On("web controller/levelUp").LoseReply();
     Tap("P_ControllerItemLevelUp_canvas/m_btnLevelUp");
     Retry();
     WaitForText("A level-up is running already.");
@@ -566,8 +566,8 @@ TEST_F(SpendingCallsWithoutKeys, ARefusedRetryOfALevelUpLeavesItRunning)
     Settle();
     SceneLobby_ControllerItemInfo::Open(controller);
     WaitForText("Finish now");
-    world.Web().Change(ServerAccount().accountId,
-                       [](peers::Call& call) { call.account.controllers[0].levelUpTime = call.now; });
+    backend.Web().Change(ServerAccount().accountId,
+                         [](servers::Call& call) { call.account.controllers[0].levelUpTime = call.now; });
     WaitForText("Points: 4", 70);
 }
 
@@ -581,9 +581,9 @@ TEST_F(SpendingCallsWithoutKeys, ANicknameThatTheRetryFindsTakenMayBeThePlayersO
             ->object->FindBelow<TextField>()
             ->Set("Kestrel");
         if (isOwn)
-            world.On("web player/nickNameSet").LoseReply();
+            backend.On("web player/nickNameSet").LoseReply();
         else
-            world.On("web player/nickNameSet").Code(10135);
+            backend.On("web player/nickNameSet").Code(10135);
         Tap("m_btnChange");
         if (isOwn)
             Retry();

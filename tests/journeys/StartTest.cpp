@@ -10,8 +10,8 @@
 #include "economy/fighters/CharacterCardManager.h"
 #include "economy/inventory/ItemInventory.h"
 #include "engine/system/Settings.h"
-#include "peers/web/Trade.h"
 #include "platform/LocalPushManager.h"
+#include "servers/web/Trade.h"
 #include "startup/UIView_Title.h"
 #include "tests/support/Journey.h"
 
@@ -20,39 +20,39 @@ struct Start : Journey {
     // Counts the requests for packs and bundles. Their lists are fetched at every start.
     size_t Downloads() const
     {
-        return std::ranges::count_if(world.Seen("delivery *"), [](const peers::SeenRequest& seen) {
+        return std::ranges::count_if(backend.Seen("delivery *"), [](const servers::SeenRequest& seen) {
             const std::string& path = seen.subject;
             const bool isList = path.ends_with("/android") || path.find('.') != path.npos;
             return path.ends_with(".dat") || path.ends_with(".zip") || !isList;
         });
     }
 
-    static void Reconfigure(peers::World& world, const char* changes)
+    static void Reconfigure(servers::Backend& backend, const char* changes)
     {
-        Json configuration = Json::parse(world.Configuration());
+        Json configuration = Json::parse(backend.Configuration());
         configuration.merge_patch(Json::parse(changes));
-        world.ServeConfiguration(configuration.dump());
+        backend.ServeConfiguration(configuration.dump());
     }
 };
 
 TEST_F(Start, AFreshInstallDownloadsOnceAndTheSecondStartNeedsOnlyTheTap)
 {
-    world.On("host *show").Hold();
-    world.On("delivery *ui.zip").Hold();
+    backend.On("host *show").Hold();
+    backend.On("delivery *ui.zip").Hold();
     Launch(Install::Fresh);
-    WaitUntil("the terms", [&] { return !world.Seen("host *show").empty(); });
+    WaitUntil("the terms", [&] { return !backend.Seen("host *show").empty(); });
     Wait(0.2);
     Picture("PatchScene");
     EXPECT_EQ(Downloads(), 0u) << "nothing is fetched before the terms are accepted";
-    world.Release();
+    backend.Release();
 
     Tap("P_CheckDownloadBundle/m_btnOK");
-    WaitUntil("the pack", [&] { return !world.Seen("delivery *ui.zip").empty(); });
+    WaitUntil("the pack", [&] { return !backend.Seen("delivery *ui.zip").empty(); });
     WaitFor(eUIType::V_DownloadCDN_canvas);
-    world.Release();
-    peers::PlayToTitle(*this);
+    backend.Release();
+    bots::PlayToTitle(*this);
     EXPECT_TRUE(Sees("1.0.0 (ASTC)\nGooglePlay\ndev"));
-    peers::EnterLobby(*this);
+    bots::EnterLobby(*this);
     Settle();
     EXPECT_EQ(MyInfo::Account()->Nickname, "Player1");
 
@@ -61,24 +61,24 @@ TEST_F(Start, AFreshInstallDownloadsOnceAndTheSecondStartNeedsOnlyTheTap)
     Relaunch();
     WaitUntil("the title", [] {
         EXPECT_FALSE(Sees("Network error")) << "not even for one frame";
-        return peers::IsAtTitle();
+        return bots::IsAtTitle();
     });
-    peers::EnterLobby(*this);
+    bots::EnterLobby(*this);
     EXPECT_EQ(Downloads(), downloads);
     EXPECT_EQ(MyInfo::Account()->AccountID, "P00001");
-    EXPECT_EQ(world.Seen("web session/create").size(), 1u);
+    EXPECT_EQ(backend.Seen("web session/create").size(), 1u);
 }
 
 TEST_F(Start, ALostConnectionAndADamagedPackDelayTheFirstStart)
 {
-    world.On("delivery *game.zip").Cut().Body("damaged").Cut();
-    world.On("delivery *ui.zip").Cut();
+    backend.On("delivery *game.zip").Cut().Body("damaged").Cut();
+    backend.On("delivery *ui.zip").Cut();
     Launch(Install::Fresh);
     Tap("P_CheckDownloadBundle/m_btnOK");
     WaitForText("Network error", 20);
     Tap("m_buttonOK");
-    peers::PlayToTitle(*this);
-    peers::EnterLobby(*this);
+    bots::PlayToTitle(*this);
+    bots::EnterLobby(*this);
 }
 
 // Whoever runs a server may have copied the English files only.
@@ -86,9 +86,9 @@ TEST_F(Start, AServerWithoutTheSystemsLanguageIsPlayedInEnglish)
 {
     Launch(Install::Fresh);
     Application::Machine().language = 22; // Japanese
-    world.On("delivery common/table/lang_ja.dat").Code(404);
-    peers::PlayToTitle(*this);
-    peers::EnterLobby(*this);
+    backend.On("delivery common/table/lang_ja.dat").Code(404);
+    bots::PlayToTitle(*this);
+    bots::EnterLobby(*this);
     EXPECT_TRUE(Sees("FIGHT!"));
 }
 
@@ -98,17 +98,17 @@ TEST_F(Start, AnInterruptedUnpackingIsFinishedAtTheNextStart)
     const std::string wall = AssetBundleManager::GetAssetBundleFile("prefabs_wall");
     Files::Delete(wall);
     Files::Write(AssetBundleManager::GetAssetBundleFile("game.zip"),
-                 TestContent().delivery.at(peers::BundleFolder + "game.zip"));
+                 TestContent().delivery.at(builder::BundleFolder + "game.zip"));
     const size_t downloads = Downloads();
     Relaunch();
-    peers::PlayToTitle(*this);
+    bots::PlayToTitle(*this);
     EXPECT_TRUE(Files::Exists(wall));
     EXPECT_EQ(Downloads(), downloads);
 }
 
 TEST_F(Start, RefusedTermsAreOfferedAgainAndARefusedDownloadRestarts)
 {
-    world.On("host *show").Code(-1);
+    backend.On("host *show").Code(-1);
     Launch(Install::Fresh);
     WaitForText("terms");
     EXPECT_FALSE(LocalPrefsManager::AgreedTermsOfService());
@@ -119,21 +119,21 @@ TEST_F(Start, RefusedTermsAreOfferedAgainAndARefusedDownloadRestarts)
 
 TEST_F(Start, ARecommendedUpdateCanBePutOff)
 {
-    Reconfigure(world, R"({"newVersion": "1.1"})");
+    Reconfigure(backend, R"({"newVersion": "1.1"})");
     Launch();
     Tap("m_objForceUpdateBtn");
     Picture("UpdateNotice");
     Tap("m_objUpdateLaterBtn");
-    peers::PlayToTitle(*this);
+    bots::PlayToTitle(*this);
 }
 
 TEST_F(Start, ATapThatComesEarlyCounts)
 {
-    world.On("web session/start").Hold();
+    backend.On("web session/start").Hold();
     Launch();
-    WaitUntil("the session's request", [&] { return !world.Seen("web session/start").empty(); });
+    WaitUntil("the session's request", [&] { return !backend.Seen("web session/start").empty(); });
     World::Find<UIView_Title>()->OnClickPage();
-    world.Release();
+    backend.Release();
     WaitFor(SceneType::Lobby);
 }
 
@@ -141,21 +141,21 @@ TEST_F(Start, ARefusedProfileLeadsBackToTheTapAndASilentLobbyServerDoesNotStopTh
 {
     StartInLobby();
     Relaunch();
-    peers::PlayToTitle(*this);
-    world.On("web player/profile").Code(777);
+    bots::PlayToTitle(*this);
+    backend.On("web player/profile").Code(777);
     Tap("V_Title_canvas/m_btnPage");
     Tap("P_SystemPopup/m_objOkBtn");
-    EXPECT_TRUE(peers::IsAtTitle());
+    EXPECT_TRUE(bots::IsAtTitle());
 
     // A code with a message of its own leads back to the title too.
-    world.On("web player/profile").Code(1106);
+    backend.On("web player/profile").Code(1106);
     Tap("V_Title_canvas/m_btnPage");
     Settle();
-    EXPECT_TRUE(peers::IsAtTitle());
+    EXPECT_TRUE(bots::IsAtTitle());
 
-    world.On("lobby LOGIN").Hold();
-    peers::EnterLobby(*this);
-    world.Release();
+    backend.On("lobby LOGIN").Hold();
+    bots::EnterLobby(*this);
+    backend.Release();
     Wait(0.5);
     EXPECT_EQ(SceneManager::ScenePath(), "4");
 }
@@ -175,7 +175,7 @@ TEST_F(Start, ADamagedTableIsFetchedAgainAndTheAccountStays)
     Tap("m_buttonOK");
     ReturnToLobby();
     EXPECT_EQ(MyInfo::Account()->AccountID, "P00001");
-    EXPECT_EQ(world.Seen("web session/create").size(), 1u);
+    EXPECT_EQ(backend.Seen("web session/create").size(), 1u);
     EXPECT_FALSE(MyInfo::CharacterCardManager()->characterCardList().empty());
 }
 
@@ -209,11 +209,11 @@ TEST_F(Start, AFullDiskIsExplainedAtLaterStartsToo)
 
 TEST_F(Start, AnotherPlayerFindsNothingOfTheFirstOneAfterAKick)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.nickname = "First";
         call.account.exp = 150;
-        peers::Give(call, CurrencyType::FM, 777);
-        peers::Give(call, GoodsType::Item, 100, 5);
+        servers::Give(call, CurrencyType::FM, 777);
+        servers::Give(call, GoodsType::Item, 100, 5);
     });
     ASSERT_EQ(MyInfo::ItemInventory()->GetItemCount(100), 5);
     LocalPrefsManager::SetAchievementGroupPinData(7);
@@ -262,15 +262,15 @@ TEST_F(Start, ANotificationIsPendingOnlyWhileActionPointsAreMissing)
     LocalPushManager::Instance()->RegistApRecoveryPush();
     const auto isPending = [] { return Settings::Has("PushKey_APRecoverPush"); };
     EXPECT_FALSE(isPending());
-    CurrencyManager::Instance()->SetActionPoint(99, 100, world.Now() + 600'000);
+    CurrencyManager::Instance()->SetActionPoint(99, 100, backend.Now() + 600'000);
     EXPECT_TRUE(isPending());
-    CurrencyManager::Instance()->SetActionPoint(100, 100, world.Now() + 600'000);
+    CurrencyManager::Instance()->SetActionPoint(100, 100, backend.Now() + 600'000);
     EXPECT_FALSE(isPending());
 }
 
 struct Obstacle {
     const char* name;
-    void (*raise)(peers::World&);
+    void (*raise)(servers::Backend&);
 
     // What the player reads, and the button that leads on. Without a button the back key does.
     const char* message;
@@ -290,57 +290,60 @@ struct StartObstacle : Start, testing::WithParamInterface<Obstacle> {};
 TEST_P(StartObstacle, IsExplainedAndHasAWayOut)
 {
     const Obstacle& obstacle = GetParam();
-    obstacle.raise(world);
+    obstacle.raise(backend);
     Launch();
     WaitForText(obstacle.message, 20);
     Wait(0.4);
     Picture(obstacle.name);
-    EXPECT_FALSE(peers::IsAtTitle());
+    EXPECT_FALSE(bots::IsAtTitle());
     EXPECT_FALSE(obstacle.name == std::string_view("UnreadableConfiguration") && Sees("Back to title"))
         << "there is no title yet";
     TakeErrors();
 
-    world.ServeConfiguration(world.Configuration());
+    backend.ServeConfiguration(backend.Configuration());
     if (obstacle.button)
         Tap(obstacle.button);
     else
         Back();
-    peers::PlayToTitle(*this);
-    peers::EnterLobby(*this);
-    EXPECT_EQ(world.Seen("delivery zandolin/*").size(), obstacle.restarts ? 2u : 1u);
+    bots::PlayToTitle(*this);
+    bots::EnterLobby(*this);
+    EXPECT_EQ(backend.Seen("delivery zandolin/*").size(), obstacle.restarts ? 2u : 1u);
 }
 
 const Obstacle Obstacles[] = {
-    {"NoConfiguration", [](peers::World& world) { world.On("delivery zandolin/*").Code(404); }, "Please update"},
-    {"UnreadableConfiguration", [](peers::World& world) { world.On("delivery zandolin/*").Body("noise"); },
+    {"NoConfiguration", [](servers::Backend& backend) { backend.On("delivery zandolin/*").Code(404); },
+     "Please update"},
+    {"UnreadableConfiguration", [](servers::Backend& backend) { backend.On("delivery zandolin/*").Body("noise"); },
      "can't be reached", "m_buttonOK"},
-    {"NoTarget", [](peers::World& world) { Start::Reconfigure(world, R"({"target": null})"); }, "under maintenance",
-     "m_btnRestart"},
+    {"NoTarget", [](servers::Backend& backend) { Start::Reconfigure(backend, R"({"target": null})"); },
+     "under maintenance", "m_btnRestart"},
     {"Maintenance",
-     [](peers::World& world) {
-         Start::Reconfigure(world, R"({"serverCheckYn": "y", "serverMessage_en": "Back at noon"})");
+     [](servers::Backend& backend) {
+         Start::Reconfigure(backend, R"({"serverCheckYn": "y", "serverMessage_en": "Back at noon"})");
      },
      "Back at noon"},
-    {"TooOld", [](peers::World& world) { Start::Reconfigure(world, R"({"minVersion": "2"})"); }, "Please update",
-     "m_btnClose"},
-    {"EmptyBundleList", [](peers::World& world) { world.On("delivery *bundle.manifest").Body(""); },
+    {"TooOld", [](servers::Backend& backend) { Start::Reconfigure(backend, R"({"minVersion": "2"})"); },
+     "Please update", "m_btnClose"},
+    {"EmptyBundleList", [](servers::Backend& backend) { backend.On("delivery *bundle.manifest").Body(""); },
      "The download failed", "m_buttonOK"},
-    {"AccountBlocked", [](peers::World& world) { world.On("web session/start").Code(-152); }, "suspended",
+    {"AccountBlocked", [](servers::Backend& backend) { backend.On("web session/start").Code(-152); }, "suspended",
      "m_objCancelBtn"},
-    {"ServiceClosed", [](peers::World& world) { world.On("web session/start").Code(1600); }, "under maintenance"},
-    {"AccountWithdrawn", [](peers::World& world) { world.On("web session/start").Code(140104); }, "will restart",
+    {"ServiceClosed", [](servers::Backend& backend) { backend.On("web session/start").Code(1600); },
+     "under maintenance"},
+    {"AccountWithdrawn", [](servers::Backend& backend) { backend.On("web session/start").Code(140104); },
+     "will restart", "m_objOkBtn"},
+    {"SessionMaintenance", [](servers::Backend& backend) { backend.On("web session/start").Code(-150); },
+     "under maintenance", "m_objOkBtn"},
+    {"SecondLogin", [](servers::Backend& backend) { backend.On("web session/start").Code(1610); }, "no longer valid",
      "m_objOkBtn"},
-    {"SessionMaintenance", [](peers::World& world) { world.On("web session/start").Code(-150); }, "under maintenance",
+    {"FailedSession", [](servers::Backend& backend) { backend.On("web session/start").Code(-50); }, "request failed",
      "m_objOkBtn"},
-    {"SecondLogin", [](peers::World& world) { world.On("web session/start").Code(1610); }, "no longer valid",
+    {"UnknownRefusal", [](servers::Backend& backend) { backend.On("web session/start").Code(777); }, "777",
      "m_objOkBtn"},
-    {"FailedSession", [](peers::World& world) { world.On("web session/start").Code(-50); }, "request failed",
-     "m_objOkBtn"},
-    {"UnknownRefusal", [](peers::World& world) { world.On("web session/start").Code(777); }, "777", "m_objOkBtn"},
-    {"NoTableList", [](peers::World& world) { world.On("delivery */table.vyr").Code(404); }, "does not answer",
+    {"NoTableList", [](servers::Backend& backend) { backend.On("delivery */table.vyr").Code(404); }, "does not answer",
      "m_buttonOK"},
-    {"SilentSignIn", [](peers::World& world) { world.On("host signIn").Never(); }, "sign-in service", "m_buttonOK",
-     false},
+    {"SilentSignIn", [](servers::Backend& backend) { backend.On("host signIn").Never(); }, "sign-in service",
+     "m_buttonOK", false},
 };
 
 INSTANTIATE_TEST_SUITE_P(, StartObstacle, testing::ValuesIn(Obstacles), testing::PrintToStringParamName());

@@ -5,6 +5,7 @@
 #include "battle/entities/fighter/Character.h"
 #include "battle/ui/keys/KeySettingManager.h"
 #include "battle/ui/pad/UIView_Controller.h"
+#include "bots/PracticeTour.h"
 #include "core/ids/controls.h"
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
@@ -15,7 +16,6 @@
 #include "modes/tutorial/TutorialController.h"
 #include "modes/tutorial/TutorialDuel.h"
 #include "modes/tutorial/UIPopup_Tutorial.h"
-#include "peers/PracticeTour.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -45,7 +45,7 @@ struct Tutorial : Journey {
     int32_t StoredProgress()
     {
         Settle();
-        return world.Web().AccountOf("P00001").tutorial;
+        return backend.Web().AccountOf("P00001").tutorial;
     }
 
     void SignInToTutorial()

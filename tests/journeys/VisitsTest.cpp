@@ -1,4 +1,5 @@
 #include "app/ui/UIManager.h"
+#include "bots/PracticeTour.h"
 #include "core/ids/account.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
@@ -9,7 +10,6 @@
 #include "economy/wallet/QuilvexController.h"
 #include "lobby/events/EventPageManager.h"
 #include "lobby/post/PostBoxController.h"
-#include "peers/PracticeTour.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -45,7 +45,7 @@ TEST_F(Visits, EndWhatTheirScreenHasAskedFor)
         {"item/rewardBox", [] { MyInfo::ItemInventory()->UseItem(23); }},
         {"quilvex/checkWallet", [] { QuilvexController::Instance()->GoTokenExchange(); }},
     };
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         for (api::Item& item : call.account.items)
             item.Qty = 10;
     });
@@ -53,15 +53,15 @@ TEST_F(Visits, EndWhatTheirScreenHasAskedFor)
         SCOPED_TRACE(path);
         const std::string subject = "web " + path;
         for (const bool returns : {false, true}) {
-            const size_t seen = world.Seen(subject).size();
-            world.On(subject).Hold();
+            const size_t seen = backend.Seen(subject).size();
+            backend.On(subject).Hold();
             tap();
-            WaitUntil("the request", [&] { return world.Seen(subject).size() > seen; });
+            WaitUntil("the request", [&] { return backend.Seen(subject).size() > seen; });
             if (returns)
                 LeaveAndReturn();
             else
                 SceneManager::ChangeCurrentScene(SceneType::Achievement);
-            world.Release();
+            backend.Release();
             ExpectToStay(returns ? SceneType::Lobby : SceneType::Achievement);
             SceneManager::GotoLobby();
             WaitFor(SceneType::Lobby);
@@ -79,13 +79,13 @@ TEST_F(Visits, ThatEndEarlyLoseNoPass)
         WaitFor(SceneType::Achievement);
         EventPageManager::Instance()->Initialize();
         const std::string subject = std::string("web ") + path;
-        const size_t seen = world.Seen(subject).size();
-        world.On(subject).Hold();
+        const size_t seen = backend.Seen(subject).size();
+        backend.On(subject).Hold();
         SceneManager::GotoLobby();
-        WaitUntil("the request", [&] { return world.Seen(subject).size() > seen; });
+        WaitUntil("the request", [&] { return backend.Seen(subject).size() > seen; });
         SceneManager::ChangeCurrentScene(SceneType::Achievement);
         Frames(3);
-        world.Release();
+        backend.Release();
         Settle();
         EXPECT_TRUE(EventPageManager::Instance()->GetBattlePassData(1));
         EXPECT_TRUE(EventPageManager::Instance()->IsOpenEventPage());
@@ -96,14 +96,14 @@ TEST_F(Visits, AreNotLeftForAShopThatWasTappedBefore)
 {
     StartInLobby();
     const std::string subject = "web shop/shopGoodsQtyList";
-    const size_t seen = world.Seen(subject).size();
-    world.On(subject).Hold();
+    const size_t seen = backend.Seen(subject).size();
+    backend.On(subject).Hold();
     Tap("V_Lobby_canvas/Shop");
-    WaitUntil("the request", [&] { return world.Seen(subject).size() > seen; });
+    WaitUntil("the request", [&] { return backend.Seen(subject).size() > seen; });
 
     // Like a match that has been found, this scene waits for the check of the tables. So does the shop, behind it.
     SceneManager::ChangeCurrentScene(SceneType::Lobby_Gacha);
-    world.Release();
+    backend.Release();
     WaitFor(SceneType::Lobby_Gacha);
     ExpectToStay(SceneType::Lobby_Gacha);
 }
@@ -115,7 +115,7 @@ TEST_F(Visits, OfALobbyEndTheNoticesThatLeadBack)
     SceneManager::ChangeCurrentScene(SceneType::Lobby_Ranking);
     WaitFor(SceneType::Lobby_Ranking);
     Settle();
-    world.On("web player/profile").Code(UnknownUser);
+    backend.On("web player/profile").Code(UnknownUser);
     NetworkManager::WEB()->Send_PlayerProfile({});
     Settle();
     SceneManager::ChangeCurrentScene(SceneType::Achievement);
@@ -131,17 +131,17 @@ struct StoreVisits : Visits {
         OpenPopup(&UIPopup_StorekitBuying::Set, VYRIAP::ItemRegInfo{1, 1, "dev.pack1", "100 Diamonds"}, "$0.99");
         WaitFor(eUIType::P_StorekitBuying_canvas);
         Tap("P_StorekitBuying_canvas/m_btnBuy");
-        WaitUntil(step, [&] { return !world.Seen(step).empty(); });
+        WaitUntil(step, [&] { return !backend.Seen(step).empty(); });
     }
 
     // The store is slow, and a fight begins before it answers.
     void TapAndFight(const std::string& door, const std::function<void()>& fight)
     {
-        const size_t asked = world.Seen("host getRemainTransactions").size();
-        world.On("host getRemainTransactions").Hold();
+        const size_t asked = backend.Seen("host getRemainTransactions").size();
+        backend.On("host getRemainTransactions").Hold();
         Tap("V_Lobby_canvas/" + door);
-        WaitUntil("the store", [&] { return world.Seen("host getRemainTransactions").size() > asked; });
-        peers::PlayPractice(*this, [&] {
+        WaitUntil("the store", [&] { return backend.Seen("host getRemainTransactions").size() > asked; });
+        bots::PlayPractice(*this, [&] {
             Settle();
             fight();
         });
@@ -151,12 +151,12 @@ struct StoreVisits : Visits {
 TEST_F(StoreVisits, OpenNoPaymentAfterTheirEnd)
 {
     StartInLobby();
-    world.On("web billing/vqbillInitialize").Hold();
+    backend.On("web billing/vqbillInitialize").Hold();
     BuyUntil("web billing/vqbillInitialize");
     LeaveAndReturn();
-    world.Release();
+    backend.Release();
     ExpectToStay(SceneType::Lobby);
-    EXPECT_TRUE(world.Seen("host purchase").empty());
+    EXPECT_TRUE(backend.Seen("host purchase").empty());
 }
 
 TEST_F(StoreVisits, AskForNothingInAFight)
@@ -165,10 +165,10 @@ TEST_F(StoreVisits, AskForNothingInAFight)
     for (const char* door : {"Shop", "Mail"}) {
         SCOPED_TRACE(door);
         TapAndFight(door, [&] {
-            const size_t seen = world.Seen("web *").size();
-            world.Release();
+            const size_t seen = backend.Seen("web *").size();
+            backend.Release();
             Wait(0.5);
-            EXPECT_EQ(world.Seen("web *").size(), seen);
+            EXPECT_EQ(backend.Seen("web *").size(), seen);
         });
     }
 }
@@ -176,19 +176,19 @@ TEST_F(StoreVisits, AskForNothingInAFight)
 TEST_F(StoreVisits, SettleAnOldPurchaseWithoutCoveringAFight)
 {
     StartInLobby();
-    world.On("host consumeItems").Never();
+    backend.On("host consumeItems").Never();
     BuyUntil("host consumeItems");
     Relaunch();
     ReturnToLobby();
     TapAndFight("Mail", [&] {
-        const size_t verified = world.Seen("web billing/vqbillVerify").size();
-        world.On("web billing/vqbillVerify").Hold();
-        world.Release();
-        WaitUntil("the receipt", [&] { return world.Seen("web billing/vqbillVerify").size() > verified; });
+        const size_t verified = backend.Seen("web billing/vqbillVerify").size();
+        backend.On("web billing/vqbillVerify").Hold();
+        backend.Release();
+        WaitUntil("the receipt", [&] { return backend.Seen("web billing/vqbillVerify").size() > verified; });
         Frames(3);
         EXPECT_FALSE(UIManager::Instance->bShowLoadingIndicator());
-        world.Release();
-        WaitUntil("the store", [&] { return world.Seen("host consumeItems").size() == 2; });
+        backend.Release();
+        WaitUntil("the store", [&] { return backend.Seen("host consumeItems").size() == 2; });
         Wait(0.5);
         EXPECT_FALSE(IsOpen(eUIType::P_SystemPopup));
     });

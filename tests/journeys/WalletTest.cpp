@@ -6,7 +6,7 @@
 #include "economy/currency/CurrencyManager.h"
 #include "economy/wallet/UIPopup_ConfirmLinkWallet.h"
 #include "engine/ui/TextField.h"
-#include "peers/web/Wallet.h"
+#include "servers/web/Wallet.h"
 #include "tests/support/Journey.h"
 
 namespace {
@@ -54,7 +54,7 @@ struct Wallet : Journey {
 
     void StartAtTheTokens()
     {
-        StartInLobby([](peers::Call& call) {
+        StartInLobby([](servers::Call& call) {
             call.account.money = {.fm = 1'000'000};
             call.account.money.freeBlackDia = call.account.money.allBlackDia = 100;
         });
@@ -72,12 +72,12 @@ struct Wallet : Journey {
 
     void WaitForRequests(const std::string& subject, size_t count)
     {
-        WaitUntil(subject, [&] { return world.Seen(subject).size() >= count; });
+        WaitUntil(subject, [&] { return backend.Seen(subject).size() >= count; });
     }
 
     void SetLinked(bool isLinked)
     {
-        world.Web().Change(ServerAccount().accountId, [&](peers::Call& call) { SetWalletLinked(call, isLinked); });
+        backend.Web().Change(ServerAccount().accountId, [&](servers::Call& call) { SetWalletLinked(call, isLinked); });
     }
 
     void ExpectMoney(int64_t fm, const char* blackDia)
@@ -103,7 +103,7 @@ struct Wallet : Journey {
 
 TEST_F(Wallet, TokensAreBoughtAndSold)
 {
-    StartInLobby([](peers::Call& call) {
+    StartInLobby([](servers::Call& call) {
         call.account.money.fm = 1'000'000;
         call.account.money.blackDia = 0;
         call.account.money.freeBlackDia = call.account.money.allBlackDia = 100;
@@ -139,8 +139,8 @@ TEST_F(Wallet, TokensAreBoughtAndSold)
     Return("resultCode=0&transactionID=again");
     SellTokens();
     WaitForText("You don't have enough");
-    EXPECT_EQ(world.Seen("web quilvex/exchangeZRTtoFMV2").size(), 1u);
-    EXPECT_EQ(world.Seen("web quilvex/exchangeRegistrationV2").size(), 1u);
+    EXPECT_EQ(backend.Seen("web quilvex/exchangeZRTtoFMV2").size(), 1u);
+    EXPECT_EQ(backend.Seen("web quilvex/exchangeRegistrationV2").size(), 1u);
     WaitUntil("the notice to go", [] { return !Sees("You don't have enough"); });
     Back();
     WaitFor(SceneType::Lobby);
@@ -148,7 +148,7 @@ TEST_F(Wallet, TokensAreBoughtAndSold)
 
 TEST_F(Wallet, AnAmountIsTypedAsThePlayerReadsNumbers)
 {
-    StartInLobby([](peers::Call& call) { call.account.zrt = 20'000; });
+    StartInLobby([](servers::Call& call) { call.account.zrt = 20'000; });
     core::NumberSeparators::ForPlayer = core::NumberSeparators::Of("de");
     Visit("Tokens", eUIType::V_TokenExchange_canvas);
     Tap("Sell/m_btnExchange");
@@ -212,29 +212,29 @@ TEST_F(Wallet, FailedExchangesShowNoResult)
 {
     StartInLobby();
     const int64_t fm = ServerAccount().money.fm;
-    world.On("web quilvex/checkWallet").Body(R"({"blockFlag": 2, "blockEndTime": 1899150400000})");
+    backend.On("web quilvex/checkWallet").Body(R"({"blockFlag": 2, "blockEndTime": 1899150400000})");
     Visit("Tokens", eUIType::V_TokenExchange_canvas);
     WaitForText("restricted");
 
-    world.On("web quilvex/exchangeFMtoZRT").Code(580007);
+    backend.On("web quilvex/exchangeFMtoZRT").Code(580007);
     Tap("Buy/m_btnExchange");
     Tap("P_ExchangeFM2ZRT_canvas/m_btnConfirm");
     WaitForText("The rate has changed");
 
     // The page stays open, and links come that are no answer or only half of one.
-    world.On("host webView show").Code(1);
+    backend.On("host webView show").Code(1);
     SellTokens();
-    const size_t balances = world.Seen("web quilvex/balance").size();
+    const size_t balances = backend.Seen("web quilvex/balance").size();
     Return("resultCode=soon");
     Return("resultCode=0");
     Return("resultCode=0&transactionID=late");
     Settle();
-    EXPECT_EQ(world.Seen("web quilvex/balance").size(), balances + 1);
-    EXPECT_TRUE(world.Seen("web quilvex/exchangeZRTtoFMV2").empty());
+    EXPECT_EQ(backend.Seen("web quilvex/balance").size(), balances + 1);
+    EXPECT_TRUE(backend.Seen("web quilvex/exchangeZRTtoFMV2").empty());
 
     // This one is paid, but its execution fails.
-    world.On("web quilvex/exchangeZRTtoFMV2").Code(1399);
-    world.On("web quilvex/balance").Body(R"({"exchangeBuyCount": 5})");
+    backend.On("web quilvex/exchangeZRTtoFMV2").Code(1399);
+    backend.On("web quilvex/balance").Body(R"({"exchangeBuyCount": 5})");
     SellTokens();
     WaitForText("No more today");
     Picture("TokenLimit");
@@ -253,7 +253,7 @@ TEST_F(Wallet, ABalanceWithoutItsListChangesNothing)
     const auto revisitWith = [&](const char* balance) {
         Back();
         WaitFor(SceneType::Lobby);
-        world.On("web quilvex/balance").Body(balance);
+        backend.On("web quilvex/balance").Body(balance);
         Visit("Tokens", eUIType::V_TokenExchange_canvas);
         return CurrencyManager::Instance()->OwnZRT();
     };
@@ -264,13 +264,13 @@ TEST_F(Wallet, ABalanceWithoutItsListChangesNothing)
 TEST_F(Wallet, AmountsShownAtAnOlderRatioAreNotSent)
 {
     const std::string price = "web quilvex/exchangePrice";
-    world.On(price).Body(R"({"resetTime": 0})");
-    world.On(price).Body(R"({"resetTime": 0, "exchangeRatio": 2000})");
-    world.On(price).Body(R"({"exchangeRatio": 500})");
+    backend.On(price).Body(R"({"resetTime": 0})");
+    backend.On(price).Body(R"({"resetTime": 0, "exchangeRatio": 2000})");
+    backend.On(price).Body(R"({"exchangeRatio": 500})");
     StartAtTheTokens();
     const auto confirmAfterRefresh = [&](const std::string& card, size_t prices) {
         Tap(card + "/m_btnExchange");
-        WaitUntil("the next price", [&] { return world.Seen(price).size() == prices; }, 15);
+        WaitUntil("the next price", [&] { return backend.Seen(price).size() == prices; }, 15);
         Settle();
         Tap("m_btnConfirm");
         WaitForText("The rate has changed");
@@ -279,15 +279,15 @@ TEST_F(Wallet, AmountsShownAtAnOlderRatioAreNotSent)
     confirmAfterRefresh("Buy", 2);
     confirmAfterRefresh("Sell", 3);
     EXPECT_TRUE(Sees("1 : 500"));
-    EXPECT_TRUE(world.Seen("web quilvex/exchangeFMtoZRT").empty());
-    EXPECT_TRUE(world.Seen("web quilvex/exchangeRegistrationV2").empty());
+    EXPECT_TRUE(backend.Seen("web quilvex/exchangeFMtoZRT").empty());
+    EXPECT_TRUE(backend.Seen("web quilvex/exchangeRegistrationV2").empty());
 }
 
 TEST_F(Wallet, ATapThatMeetsANewFeeIsIgnored)
 {
     const std::string price = "web quilvex/exchangePrice";
-    world.On(price).Body(R"({"resetTime": 0})");
-    world.On(price).Body(R"({"price": "0.1"})");
+    backend.On(price).Body(R"({"resetTime": 0})");
+    backend.On(price).Body(R"({"price": "0.1"})");
     StartAtTheTokens();
     Tap("Buy/m_btnExchange");
     WaitFor(eUIType::P_ExchangeFM2ZRT_canvas);
@@ -305,8 +305,8 @@ TEST_F(Wallet, ATapThatMeetsANewFeeIsIgnored)
 TEST_F(Wallet, AFeeThatIsOutOfDateIsNotPaid)
 {
     const std::string price = "web quilvex/exchangePrice";
-    world.On(price).Body(R"({"resetTime": 0})");
-    world.On(price).Body(R"({"price": "0.1"})");
+    backend.On(price).Body(R"({"resetTime": 0})");
+    backend.On(price).Body(R"({"price": "0.1"})");
     StartAtTheTokens();
     const Vec2 buy = PlaceOf("Buy/m_btnExchange").value();
     Input::PutTouch(0, buy, true);
@@ -315,12 +315,12 @@ TEST_F(Wallet, AFeeThatIsOutOfDateIsNotPaid)
     Frames(1);
     EXPECT_FALSE(IsOpen(eUIType::P_ExchangeFM2ZRT_canvas));
     UIManager::Instance->ShowSystemMsg("", "Wait", SystemMsgType::Type_OKONLY, {}, {});
-    WaitUntil("the next price", [&] { return world.Seen(price).size() == 2; }, 15);
+    WaitUntil("the next price", [&] { return backend.Seen(price).size() == 2; }, 15);
     Settle();
     Tap("P_SystemPopup/m_objOkBtn");
     Tap("P_ExchangeFM2ZRT_canvas/m_btnConfirm");
     WaitForText("The rate has changed");
-    EXPECT_TRUE(world.Seen("web quilvex/exchangeFMtoZRT").empty());
+    EXPECT_TRUE(backend.Seen("web quilvex/exchangeFMtoZRT").empty());
 }
 
 // The two codes have and lack a message of their own.
@@ -329,7 +329,7 @@ TEST_F(Wallet, WithoutARateTheScreenLeadsBack)
     StartInLobby();
     for (const int32_t code : {10086, 99999}) {
         SCOPED_TRACE(code);
-        world.On("web quilvex/exchangePrice").Code(code);
+        backend.On("web quilvex/exchangePrice").Code(code);
         Tap("V_TopMenu_canvas/Menu");
         Wait(0.3);
         Tap("V_TopMenu_canvas/Tokens");
@@ -341,7 +341,7 @@ TEST_F(Wallet, WithoutARateTheScreenLeadsBack)
 TEST_F(Wallet, WhoeverLeavesForTheWalletsMaintenanceReadsSo)
 {
     StartAtTheTokens();
-    world.On("web quilvex/exchangePrice").Code(1399);
+    backend.On("web quilvex/exchangePrice").Code(1399);
     WaitFor(eUIType::P_TimeNotice, 90);
     Wait(1);
     EXPECT_TRUE(Sees("The wallet service is under maintenance."));
@@ -352,12 +352,12 @@ TEST_F(Wallet, APurchaseWithoutAnAnswerIsSentAgainOnlyOnRetry)
 {
     const std::string purchase = "web quilvex/exchangeFMtoZRT";
     StartAtTheTokens();
-    world.On(purchase).Cut().Hold();
+    backend.On(purchase).Cut().Hold();
     Tap("Buy/m_btnExchange");
     TapTwice("P_ExchangeFM2ZRT_canvas/m_btnConfirm");
     WaitFor(eUIType::P_NetworkError_canvas);
     Wait(1);
-    EXPECT_EQ(world.Seen(purchase).size(), 1u);
+    EXPECT_EQ(backend.Seen(purchase).size(), 1u);
     EXPECT_FALSE(IsOpen(eUIType::P_TokenExchangeResult_canvas));
 
     // The retry's answer comes when the player has been taken elsewhere.
@@ -365,10 +365,10 @@ TEST_F(Wallet, APurchaseWithoutAnAnswerIsSentAgainOnlyOnRetry)
     WaitForRequests(purchase, 2);
     SceneManager::GotoLobby();
     Wait(1);
-    world.Release();
+    backend.Release();
     WaitFor(SceneType::Lobby);
     ExpectMoney(999'000, "99.8");
-    EXPECT_EQ(world.Seen(purchase).size(), 2u);
+    EXPECT_EQ(backend.Seen(purchase).size(), 2u);
     EXPECT_FALSE(IsOpen(eUIType::P_TokenExchangeResult_canvas));
 }
 
@@ -378,16 +378,16 @@ TEST_F(Wallet, OnlyTheLinkOfTheWaitingTransactionExecutesIt)
     StartAtTheTokens();
 
     // The server names a transaction after the account's next serial.
-    peers::Account account = ServerAccount();
+    servers::Account account = ServerAccount();
     const std::string transaction = "transactionID=" + account.accountId + "-t" + std::to_string(account.NewSerial());
-    world.On("host webView show").Code(1);
+    backend.On("host webView show").Code(1);
     SellTokens();
 
     Return("resultCode=0&transactionID=forged");
     Return("resultCode=1&transactionID=forged");
     Return("resultCode=0&" + transaction.substr(0, transaction.size() - 1));
     Settle();
-    EXPECT_TRUE(world.Seen(execution).empty());
+    EXPECT_TRUE(backend.Seen(execution).empty());
 
     // The true link comes twice, and after the screen was left.
     Back();
@@ -395,20 +395,20 @@ TEST_F(Wallet, OnlyTheLinkOfTheWaitingTransactionExecutesIt)
     Return("resultCode=0&" + transaction);
     Return("resultCode=0&" + transaction);
     ExpectMoney(1'001'000, "100");
-    EXPECT_EQ(world.Seen(execution).size(), 1u);
+    EXPECT_EQ(backend.Seen(execution).size(), 1u);
 }
 
 TEST_F(Wallet, TwoTapsBehindASilentRequestExchangeOnce)
 {
-    StartInLobby([](peers::Call& call) { call.account.money = {.fm = 100'000}; });
+    StartInLobby([](servers::Call& call) { call.account.money = {.fm = 100'000}; });
     Visit("Black diamonds", eUIType::V_BlackDiaExchange_canvas);
     Enter(eUIType::V_BlackDiaExchange_canvas, "1000");
-    const size_t renewals = world.Seen("web player/renew").size();
-    world.On("web player/renew").Hold();
+    const size_t renewals = backend.Seen("web player/renew").size();
+    backend.On("web player/renew").Hold();
     NetworkManager::WEB()->Send_PlayerRenew({});
     WaitForRequests("web player/renew", renewals + 1);
     TapTwice("m_blackDiaExchangeEnableBtn");
-    world.Release();
+    backend.Release();
     WaitFor(eUIType::P_RedDiaStorageResult_canvas);
     ExpectMoney(99'000, "1");
 }
@@ -444,7 +444,7 @@ TEST_F(Wallet, IsLinkedFromTheExchange)
 TEST_F(Wallet, TheOptionsShowTheLink)
 {
     StartInLobby();
-    world.On("web quilvex/checkWallet").Code(1399).Code(1032);
+    backend.On("web quilvex/checkWallet").Code(1399).Code(1032);
     Visit("Options", eUIType::P_OptionSetting_canvas);
     Tap("P_OptionSetting_canvas/Profile");
     WaitForText("Unavailable");
@@ -458,7 +458,7 @@ TEST_F(Wallet, TheOptionsShowTheLink)
 
 TEST_F(Wallet, BlackDiaIsExchangedWhileTheWindowIsOpen)
 {
-    StartInLobby([](peers::Call& call) { call.account.money = {.fm = 100'000}; });
+    StartInLobby([](servers::Call& call) { call.account.money = {.fm = 100'000}; });
     Visit("Black diamonds", eUIType::V_BlackDiaExchange_canvas);
     EXPECT_EQ(Enter(eUIType::V_BlackDiaExchange_canvas, "-5"), "0");
     EXPECT_EQ(Enter(eUIType::V_BlackDiaExchange_canvas, "999999"), "50000");
@@ -468,7 +468,8 @@ TEST_F(Wallet, BlackDiaIsExchangedWhileTheWindowIsOpen)
         Type(eUIType::V_BlackDiaExchange_canvas, other);
         Tap("m_blackDiaExchangeEnableBtn");
         Settle();
-        EXPECT_TRUE(world.Seen("web redDiaStorage/exchangeExecute").empty()) << "the tap was meant for another amount";
+        EXPECT_TRUE(backend.Seen("web redDiaStorage/exchangeExecute").empty())
+            << "the tap was meant for another amount";
     }
     Tap("m_btnAbleRefresh");
     Settle();
@@ -502,7 +503,7 @@ TEST_F(Wallet, BlackDiaIsExchangedWhileTheWindowIsOpen)
         {R"({"redDiaStorage": {"startTime": 0, "sellTime": 0}})", "The exchange is closed."},
     };
     for (const auto& [window, notice] : windows) {
-        world.On("web redDiaStorage/exchangeInfo").Body(window);
+        backend.On("web redDiaStorage/exchangeInfo").Body(window);
         Visit("Black diamonds", eUIType::V_BlackDiaExchange_canvas);
         WaitForText(notice);
         WaitFor(SceneType::Lobby);

@@ -25,8 +25,8 @@ struct WebPages : Journey {
 
         // This window can't draw, which a player would have to be told.
         TakeErrors();
-        peers::PlayToTitle(*this);
-        peers::EnterLobby(*this);
+        bots::PlayToTitle(*this);
+        bots::EnterLobby(*this);
         Settle();
     }
 
@@ -84,11 +84,11 @@ TEST_F(WebPages, OpenInTheBrowserOnlyWhenThePlayerAsks)
         {SceneType::Lobby_Ranking, "V_TopMenu_canvas/m_unitHelpButton", "GameGuide.html?lang=en#ranking"},
     };
     for (const auto& [scene, button, page] : screens) {
-        const size_t views = world.Seen("host webView show").size();
+        const size_t views = backend.Seen("host webView show").size();
         SceneManager::ChangeCurrentScene(scene);
         WaitFor(scene);
         Settle();
-        EXPECT_EQ(world.Seen("host webView show").size(), views + 1) << "the first visit brings up the help";
+        EXPECT_EQ(backend.Seen("host webView show").size(), views + 1) << "the first visit brings up the help";
         TapForPage(button, page);
     }
     TapForPage("V_Ranking_canvas/m_helpBtn", "GameGuide.html?lang=en#ranking");
@@ -119,7 +119,7 @@ TEST_F(WebPages, AMissingOrFailingBrowserIsReported)
 // Each page that the configuration or the guide's table names is served.
 TEST_F(WebPages, AreServed)
 {
-    const peers::FileMap& files = TestContent().delivery;
+    const builder::FileMap& files = TestContent().delivery;
     for (const char* page : {"Notice.html", "Forum.html", "CustomerSupport.html", "terms.html", "privacy.html"})
         EXPECT_TRUE(files.contains(std::string("pages/") + page)) << page;
     for (const char* guide : {"pages/GameGuide.html", "pages/GameGuide.ja.html"})

@@ -1,6 +1,6 @@
 #include "engine/services/JavaHost.h"
 #include "engine/system/Application.h"
-#include "peers/device/DeviceHost.h"
+#include "phone/DeviceHost.h"
 #include "platform/DeviceInfo.h"
 #include "platform/MarketingSDK.h"
 #include "platform/SingularSDK.h"
@@ -13,7 +13,7 @@
 
 namespace {
 struct Platform : testing::Test {
-    void SetUp() override { peers::InstallDeviceHost({.language = "ko", .country = "KR"}); }
+    void SetUp() override { phone::InstallDeviceHost({.language = "ko", .country = "KR"}); }
 
     // The text arguments of the calls of one Java method so far, each call as one line.
     static std::vector<std::string> CallsOf(std::string_view method)

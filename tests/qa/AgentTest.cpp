@@ -1,8 +1,8 @@
 #include "engine/system/Application.h"
 #include "engine/templates/Template.h"
-#include "peers/agent/AutomationHost.h"
 #include "qa/agent/JsonHelper.h"
 #include "qa/agent/OruSDK.h"
+#include "tests/qa/AutomationHost.h"
 
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
@@ -27,7 +27,7 @@ struct Agent : testing::Test {
         return host.Reply(id).value_or("(no reply)");
     }
 
-    peers::AutomationHost host;
+    AutomationHost host;
 };
 } // namespace
 
@@ -37,7 +37,7 @@ TEST(AgentActivation, NeedsAHostThatAccepts)
     EXPECT_FALSE(OruSDK::RegisterReceiver("Win", {"Test", "Win", [](std::string) { return OruResult::SUCCESS; }}));
 
     Application::Reset();
-    peers::AutomationHost host;
+    AutomationHost host;
     host.SetAccepting(false);
     EXPECT_FALSE(OruSDK::Init());
     host.SetAccepting(true);

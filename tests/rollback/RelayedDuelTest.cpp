@@ -4,7 +4,7 @@
 #include "core/ids/tables.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "net/realtime/responses.pb.h"
-#include "peers/ReplayWriter.h"
+#include "servers/game/ReplayWriter.h"
 #include "tests/rollback/ForkedProcess.h"
 #include "tests/rollback/RelayedClient.h"
 
@@ -138,7 +138,7 @@ public:
 
     bool EndClients() { return m_clients[0].Finish() && m_clients[1].Finish(); }
 
-    peers::ReplayWriter replay;
+    servers::ReplayWriter replay;
 
 private:
     Random m_dice;

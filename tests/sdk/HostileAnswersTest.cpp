@@ -1,4 +1,4 @@
-#include "peers/host/DesktopHost.h"
+#include "phone/DesktopHost.h"
 #include "sdk/bridge/Kit.h"
 #include "sdk/kits/AppEvents.h"
 #include "sdk/kits/CommonLog.h"
@@ -76,7 +76,7 @@ TEST(HostileAnswers, MutatedAnswersAreSurvived)
 {
     const char* seed = std::getenv("FUZZ_SEED");
     std::mt19937 dice(seed ? std::atoi(seed) : 1);
-    peers::DesktopHost host;
+    phone::DesktopHost host;
     Session::CreateSession();
     AskEveryOtherKit();
     int32_t storeCalls = 0;

@@ -1,13 +1,13 @@
 #include "engine/services/JavaHost.h"
 #include "engine/system/Application.h"
-#include "peers/host/DesktopHost.h"
-#include "peers/world/Rules.h"
+#include "phone/DesktopHost.h"
 #include "sdk/bridge/Configuration.h"
 #include "sdk/bridge/Kit.h"
 #include "sdk/notifications/PushNotification.h"
 #include "sdk/session/Session.h"
 #include "sdk/views/ExternalViews.h"
 #include "sdk/views/TermsOfService.h"
+#include "servers/Rules.h"
 
 #include <gtest/gtest.h>
 
@@ -28,8 +28,8 @@ struct Kits : testing::Test {
         return java::As<std::string>(JavaHost::Calls().back().arguments.at(argument));
     }
 
-    peers::Rules rules;
-    peers::DesktopHost host{{.cipherSecret = "secret", .rules = &rules}};
+    servers::Rules rules;
+    phone::DesktopHost host{{.cipherSecret = "secret", .rules = &rules}};
 };
 
 TEST_F(Kits, SignInReportsTheChannelFirstAndGivesACipher)

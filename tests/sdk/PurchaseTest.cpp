@@ -1,12 +1,12 @@
 #include "engine/base/Files.h"
 #include "engine/system/Application.h"
-#include "peers/host/DesktopHost.h"
-#include "peers/world/Rules.h"
+#include "phone/DesktopHost.h"
 #include "sdk/bridge/Configuration.h"
 #include "sdk/bridge/Kit.h"
 #include "sdk/purchase/IAP.h"
 #include "sdk/session/Session.h"
 #include "sdk/signin/EmailAuth.h"
+#include "servers/Rules.h"
 #include "unused/sdk/Auth.h"
 
 #include <gtest/gtest.h>
@@ -39,9 +39,9 @@ struct Purchases : testing::Test {
         return IdsOf(open.value_or(std::vector<Purchase>()));
     }
 
-    peers::Rules rules;
-    peers::DesktopHostOptions options{.file = "purchases.json", .storeProducts = {{"dev.pack1", 99}}, .rules = &rules};
-    std::optional<peers::DesktopHost> host{options};
+    servers::Rules rules;
+    phone::DesktopHostOptions options{.file = "purchases.json", .storeProducts = {{"dev.pack1", 99}}, .rules = &rules};
+    std::optional<phone::DesktopHost> host{options};
 };
 
 TEST_F(Purchases, APurchaseStaysOpenAcrossARestartUntilItIsConsumed)

@@ -4,11 +4,11 @@
 #include "data/model/account/MyInfo.h"
 #include "engine/services/JavaHost.h"
 #include "net/Controller_NetworkError.h"
-#include "peers/World.h"
-#include "peers/host/DesktopHost.h"
+#include "phone/DesktopHost.h"
 #include "platform/RegionSelectorManager.h"
 #include "sdk/kits/VqsLog.h"
 #include "sdk/session/Session.h"
+#include "servers/Backend.h"
 #include "startup/VelquorSLogic.h"
 #include "tests/support/InstalledContent.h"
 
@@ -19,7 +19,7 @@ struct SignIn : testing::Test {
     void SetUp() override
     {
         StartWithInterface();
-        host = &world.StartHost();
+        host = phone::StartDesktopHost(backend);
         ASSERT_TRUE(VelquorSLogic::InitializeSDK());
     }
 
@@ -35,8 +35,8 @@ struct SignIn : testing::Test {
             Application::Step(0.05);
     }
 
-    peers::World world{{.built = &TestContent()}};
-    peers::DesktopHost* host = nullptr;
+    servers::Backend backend{{.built = &TestContent()}};
+    std::unique_ptr<phone::DesktopHost> host;
     int successes = 0;
 };
 
@@ -44,13 +44,13 @@ TEST_F(SignIn, FillsTheAccountOnceEvenWhenAnsweredTwice)
 {
     LocalPrefsManager::SetGameLanguage(LanguageManager_eLanguage::ru);
     EXPECT_FALSE(VelquorSLogic::InitializeSDK());
-    world.On("host signIn").Twice();
+    backend.On("host signIn").Twice();
     Begin();
     VelquorSLogic::StartSignIn();
     Wait(16);
 
     EXPECT_EQ(successes, 1);
-    EXPECT_EQ(world.Seen("host signIn").size(), 1u);
+    EXPECT_EQ(backend.Seen("host signIn").size(), 1u);
     EXPECT_FALSE(Controller_NetworkError::IsOpenUI());
     EXPECT_EQ(VelquorSLogic::ChannelCodeList(), std::vector{29});
     const DBData::Acount& account = *MyInfo::Account();
@@ -71,13 +71,13 @@ TEST_F(SignIn, SucceedsAlthoughTheStatisticsFail)
 
 TEST_F(SignIn, ALateReplyIsIgnoredAndOkTriesAgain)
 {
-    world.On("host signIn").Hold();
+    backend.On("host signIn").Hold();
     Begin();
     Wait(14);
     EXPECT_FALSE(Controller_NetworkError::IsOpenUI());
     Wait(1.5);
     ASSERT_TRUE(Controller_NetworkError::IsOpenUI());
-    world.Release();
+    backend.Release();
     Wait(0.5);
     EXPECT_EQ(successes, 0);
 
@@ -104,7 +104,7 @@ TEST_F(SignIn, OnlyAnAccountProblemResetsTheSession)
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
-        world.On("host signIn").Body(c.answer);
+        backend.On("host signIn").Body(c.answer);
         Begin();
         EXPECT_EQ(successes, 0);
         EXPECT_TRUE(Controller_NetworkError::IsOpenUI());
@@ -116,7 +116,7 @@ TEST_F(SignIn, OnlyAnAccountProblemResetsTheSession)
 
 TEST_F(SignIn, AResignedAccountIsForgottenAndTheRestartDropsTheSignIn)
 {
-    world.On("host signIn").Body(R"({"result":{"code":65538,"detailCode":1009}})");
+    backend.On("host signIn").Body(R"({"result":{"code":65538,"detailCode":1009}})");
     Begin();
     for (int32_t frame = 0; frame < 600 && Ombrine::VqsLog::s_seq == 0; ++frame)
         Application::Step();

@@ -2,10 +2,10 @@
 // The development content for tests. Most begin with StartWithContent(), or with StartWithInterface() to open screens.
 #include "app/scenes/LoadManager.h"
 #include "assets/AssetBundleManager.h"
+#include "builder/Install.h"
 #include "core/text/StringDefine.h"
 #include "engine/base/Files.h"
 #include "engine/system/Application.h"
-#include "peers/Install.h"
 #include "startup/FirstScene.h"
 #include "startup/SceneTitleAnimation.h"
 #include "tests/TestContent.h"
@@ -58,7 +58,7 @@ inline void StartEngineOnContent()
     const std::string installed = folder.path + "/installed";
     const std::string data = folder.path + "/data";
     if (!Files::Exists(installed))
-        peers::Install(TestContent().delivery, installed);
+        builder::Install(TestContent().delivery, installed);
     fs::remove_all(data);
     fs::copy(installed, data, fs::copy_options::recursive | fs::copy_options::create_hard_links);
     Application::Start({.content = TestApplicationFolder(), .data = data, .headless = true});
@@ -69,7 +69,7 @@ inline void StartEngineOnContent()
 inline void StartWithContent()
 {
     StartEngineOnContent();
-    RunToEnd(peers::StartInstalled(TestContent().delivery));
+    RunToEnd(builder::StartInstalled(TestContent().delivery));
 }
 
 inline Routine OpenUIRoot()

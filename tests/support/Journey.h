@@ -3,6 +3,8 @@
 #include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "bots/Player.h"
+#include "bots/StartTour.h"
 #include "core/ids/views.h"
 #include "data/messages/PostMessages.h"
 #include "data/model/account/MyInfo.h"
@@ -11,13 +13,12 @@
 #include "lobby/post/PostData.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "peers/Player.h"
-#include "peers/ScreenCheck.h"
-#include "peers/StartTour.h"
-#include "peers/World.h"
-#include "peers/web/WebApi.h"
-#include "peers/web/WebRule.h"
+#include "phone/DesktopHost.h"
+#include "servers/Backend.h"
+#include "servers/web/WebApi.h"
+#include "servers/web/WebRule.h"
 #include "tests/journeys/BackTranslation.h"
+#include "tests/journeys/ScreenCheck.h"
 #include "tests/support/InstalledContent.h"
 #include "tests/support/RichAccount.h"
 
@@ -26,7 +27,7 @@
 
 #include <gtest/gtest.h>
 
-// The fixture of a test that plays the whole program against the peers. It has all operations of peers::Player:
+// The fixture of a test that plays the whole program against local servers. It has all operations of bots::Player:
 //
 //     struct Options : Journey {};
 //
@@ -48,10 +49,10 @@
 //
 // New accounts are rich, unless the options set them up otherwise.
 //
-// `world` makes the peers misbehave, tells what they were asked, and holds the accounts and the servers' clock. A
+// `backend` makes the servers misbehave, tells what they were asked, and holds the accounts and the servers' clock. A
 // fixture that needs other options hands them to the constructor: `Tutorial() : Journey({.newAccountsPlayTutorial =
 // true}) {}`.
-class Journey : public testing::Test, public peers::Player {
+class Journey : public testing::Test, public bots::Player {
 protected:
     enum class Install {
         // The data folder is empty.
@@ -61,12 +62,12 @@ protected:
         Downloaded,
     };
 
-    explicit Journey(peers::WorldOptions options = {})
-        : Player(std::getenv("PICTURES") ? std::getenv("PICTURES") : ""), world(WithTestContent(std::move(options)))
+    explicit Journey(servers::BackendOptions options = {})
+        : Player(std::getenv("PICTURES") ? std::getenv("PICTURES") : ""), backend(WithTestContent(std::move(options)))
     {
-        letServersWork = [this] { world.AwaitServerThread(); };
+        letServersWork = [this] { backend.AwaitServerThread(); };
         onLook = [this] {
-            for (const std::string& fault : peers::LayoutFaults())
+            for (const std::string& fault : LayoutFaults())
                 EXPECT_FALSE(m_layoutFaults.insert(fault).second) << "The screen's layout: " << fault;
         };
     }
@@ -82,40 +83,40 @@ protected:
         fs::remove_all(data);
         if (install == Install::Downloaded)
             fs::copy(DownloadedData(), data, fs::copy_options::recursive | fs::copy_options::create_hard_links);
-        StartProgram(world, data);
+        m_host = StartProgram(backend, data);
     }
 
     // Ends the program and starts it again, with the data that it has left.
     void Relaunch()
     {
         EndProgram();
-        StartProgram(world, Folder() + "/data");
+        m_host = StartProgram(backend, Folder() + "/data");
     }
 
     // Starts the program, and waits until the title asks for the tap.
     void StartAtTitle()
     {
         Launch();
-        peers::PlayToTitle(*this);
+        bots::PlayToTitle(*this);
     }
 
     // Starts the program, and signs in as a new player: "Player1", with the account "P00001".
     void StartInLobby()
     {
         StartAtTitle();
-        peers::EnterLobby(*this);
+        bots::EnterLobby(*this);
         Settle();
     }
 
     // Like StartInLobby, but with an account that exists already, and that `prepare` has changed on the server:
     //
-    //     StartInLobby([](peers::Call& call) { call.account.exp = 150; });
-    void StartInLobby(const std::function<void(peers::Call&)>& prepare)
+    //     StartInLobby([](servers::Call& call) { call.account.exp = 150; });
+    void StartInLobby(const std::function<void(servers::Call&)>& prepare)
     {
         StartAtTitle();
         NetworkManager::WEB()->Send_SessionCreate("", 0, {});
         Settle();
-        world.Web().Change(MyInfo::Account()->AccountID, prepare);
+        backend.Web().Change(MyInfo::Account()->AccountID, prepare);
         Relaunch();
         ReturnToLobby();
     }
@@ -124,8 +125,8 @@ protected:
     void ReturnToLobby()
     {
         WaitUntil("the intro", [] { return World::ActiveScene() == "0.IntroScene"; });
-        peers::PlayToTitle(*this);
-        peers::EnterLobby(*this);
+        bots::PlayToTitle(*this);
+        bots::EnterLobby(*this);
         Settle();
     }
 
@@ -138,8 +139,8 @@ protected:
     // Lets that much time pass at once, on the clocks of the servers and of the client.
     void Pass(double seconds)
     {
-        world.Advance(seconds);
-        GameDefine::UpdateServerTime(world.Now());
+        backend.Advance(seconds);
+        GameDefine::UpdateServerTime(backend.Now());
     }
 
     // Leaves the program for the background and comes back, on a device where it stands still meanwhile.
@@ -166,7 +167,7 @@ protected:
     }
 
     // The signed-in player's account, as the server has it.
-    peers::Account ServerAccount() { return world.Web().AccountOf(MyInfo::Account()->AccountID); }
+    servers::Account ServerAccount() { return backend.Web().AccountOf(MyInfo::Account()->AccountID); }
 
     void TapAt(Vec2 place) override
     {
@@ -179,9 +180,9 @@ protected:
         if (mayPay || !button || button->isFinal || player.empty())
             return Player::TapAt(place);
         const std::string name(button->object->name);
-        const peers::Account before = world.Web().AccountOf(player);
+        const servers::Account before = backend.Web().AccountOf(player);
         Player::TapAt(place);
-        EXPECT_FALSE(HasPaid(before, world.Web().AccountOf(player))) << name << " pays, so it has to be isFinal";
+        EXPECT_FALSE(HasPaid(before, backend.Web().AccountOf(player))) << name << " pays, so it has to be isFinal";
     }
 
     void TearDown() override
@@ -194,11 +195,11 @@ protected:
         Application::Reset();
     }
 
-    peers::World world;
+    servers::Backend backend;
 
 private:
     // Action points don't count: a match takes them when it begins.
-    static bool HasPaid(const peers::Account& before, const peers::Account& after)
+    static bool HasPaid(const servers::Account& before, const servers::Account& after)
     {
         const api::AccountMoney& old = before.money;
         const api::AccountMoney& now = after.money;
@@ -209,10 +210,12 @@ private:
                                    [&](const api::Item& item) { return after.ItemCount(item.ItemIndex) < item.Qty; });
     }
 
+    std::unique_ptr<phone::DesktopHost> m_host;
+
     // Those that have been reported.
     std::set<std::string> m_layoutFaults;
 
-    static peers::WorldOptions WithTestContent(peers::WorldOptions options)
+    static servers::BackendOptions WithTestContent(servers::BackendOptions options)
     {
         if (!options.built)
             options.built = &TestContent();
@@ -227,7 +230,9 @@ private:
         return folder.path;
     }
 
-    static void StartProgram(peers::World& servers, const std::string& data)
+    // Returns the stand-in for the phone, which the program needs for as long as it runs.
+    [[nodiscard]] static std::unique_ptr<phone::DesktopHost> StartProgram(servers::Backend& backend,
+                                                                          const std::string& data)
     {
         Application::Start({.content = TestApplicationFolder(), .data = data, .headless = true});
         const auto isSpoken = [](std::string_view culture) { return culture.starts_with(language.substr(0, 2)); };
@@ -236,8 +241,9 @@ private:
         englishOf = nullptr;
         if (language != "en")
             englishOf = [](const std::string& shown) { return EnglishOf(shown, language); };
-        servers.StartHost();
+        std::unique_ptr<phone::DesktopHost> host = phone::StartDesktopHost(backend);
         OpenFirstScene();
+        return host;
     }
 
     static void EndProgram()
@@ -251,10 +257,10 @@ private:
     {
         static const std::string downloaded = [] {
             const std::string data = Folder() + "/downloaded";
-            peers::World servers(WithTestContent({.hostFolder = Folder()}));
-            peers::Player player;
-            StartProgram(servers, data);
-            peers::PlayToTitle(player);
+            servers::Backend backend(WithTestContent({.hostFolder = Folder()}));
+            bots::Player player;
+            const auto host = StartProgram(backend, data);
+            bots::PlayToTitle(player);
             EndProgram();
             return data;
         }();

@@ -1,7 +1,7 @@
 #pragma once
+#include "bots/Player.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/UiInternal.h"
-#include "peers/Player.h"
 
 #include <deque>
 #include <map>
@@ -11,7 +11,7 @@
 // it finds its way into the corners. It is quicker than a person: a touch or a key press takes two frames.
 class Monkey {
 public:
-    Monkey(peers::Player& player, uint32_t seed) : m_player(player), m_random(seed) {}
+    Monkey(bots::Player& player, uint32_t seed) : m_player(player), m_random(seed) {}
 
     bool OnceIn(uint32_t times) { return m_random() % times == 0; }
 
@@ -42,7 +42,7 @@ public:
     // Returns false when the widget is not within reach.
     bool TryTap(std::string_view widget)
     {
-        const std::optional<Vec2> place = peers::Player::PlaceOf(widget);
+        const std::optional<Vec2> place = bots::Player::PlaceOf(widget);
         if (place)
             TapAt(*place, std::string(widget));
         return place.has_value();
@@ -177,7 +177,7 @@ private:
             m_trail.pop_front();
     }
 
-    peers::Player& m_player;
+    bots::Player& m_player;
     std::mt19937 m_random;
     int32_t m_inputs = 0;
     std::map<std::string, int32_t> m_taps;

@@ -1,13 +1,13 @@
 #pragma once
-#include "peers/web/Account.h"
-#include "peers/web/Trade.h"
+#include "servers/web/Account.h"
+#include "servers/web/Trade.h"
 
 // Gives a new account enough to buy what a player saves for. Fixtures hand it to WorldOptions::setUpAccount.
-inline void MakeRich(peers::Call& call)
+inline void MakeRich(servers::Call& call)
 {
     call.account.money.fm = 1'000'000;
     call.account.money.redDia = 100;
     call.account.zrt = 500;
     for (int32_t points = 7101; points <= 7106; ++points)
-        peers::Give(call, GoodsType::Item, points, 100 - call.account.ItemCount(points));
+        servers::Give(call, GoodsType::Item, points, 100 - call.account.ItemCount(points));
 }

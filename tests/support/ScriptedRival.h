@@ -14,8 +14,8 @@
 // has.
 class ScriptedRival : public WirePlayer {
 public:
-    explicit ScriptedRival(peers::World& world, const std::string& playerId = "rival")
-        : WirePlayer(world, playerId), m_world(world)
+    explicit ScriptedRival(servers::Backend& backend, const std::string& playerId = "rival")
+        : WirePlayer(backend, playerId), m_backend(backend)
     {}
 
     // Call it in every frame.
@@ -63,7 +63,7 @@ private:
         case c2s::ROUND_START:
             m_isInRound = true;
             m_sentFrame = 0;
-            m_earlierReports = m_world.Seen("game ROUND_END").size();
+            m_earlierReports = m_backend.Seen("game ROUND_END").size();
             return;
         case c2s::ACCEPT_NEXT_ROUND:
             m_isInRound = false;
@@ -105,7 +105,7 @@ private:
 
     void RepeatReport()
     {
-        const auto reports = m_world.Seen("game ROUND_END");
+        const auto reports = m_backend.Seen("game ROUND_END");
         if (reports.size() == m_earlierReports)
             return;
         c2s::Request report;
@@ -114,7 +114,7 @@ private:
         m_isInRound = false;
     }
 
-    peers::World& m_world;
+    servers::Backend& m_backend;
     RandomPlayer m_moves{1};
     bool m_isInRound = false;
     int32_t m_sentFrame = 0;

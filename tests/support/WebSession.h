@@ -7,9 +7,10 @@
 #include "net/NetworkManager.h"
 #include "net/web/GameSession.h"
 #include "net/web/NetworkManagerWEB.h"
-#include "peers/World.h"
-#include "peers/web/Account.h"
-#include "peers/web/WebApi.h"
+#include "phone/DesktopHost.h"
+#include "servers/Backend.h"
+#include "servers/web/Account.h"
+#include "servers/web/WebApi.h"
 #include "startup/VelquorSLogic.h"
 #include "tests/support/InstalledContent.h"
 #include "tests/support/RichAccount.h"
@@ -18,11 +19,11 @@
 
 #include <gtest/gtest.h>
 
-// The fixture of a test that calls the web API of a world, without playing the start's screens. LogIn takes the steps
+// The fixture of a test that calls the web API of a backend, without playing the start's screens. LogIn takes the steps
 // up to a loaded profile; the account is then "P00001".
 struct WebSession : testing::Test {
-    explicit WebSession(peers::WorldOptions options = {.built = &TestContent(), .setUpAccount = MakeRich})
-        : world(std::move(options))
+    explicit WebSession(servers::BackendOptions options = {.built = &TestContent(), .setUpAccount = MakeRich})
+        : backend(std::move(options))
     {}
 
     static NetworkManagerWEB* Web() { return NetworkManager::WEB(); }
@@ -88,7 +89,7 @@ struct WebSession : testing::Test {
     void LogIn()
     {
         StartWithInterface();
-        world.StartHost();
+        host = phone::StartDesktopHost(backend);
         Configure();
         SignIn();
         LoadAccount(StartSession());
@@ -97,9 +98,10 @@ struct WebSession : testing::Test {
     // Returns the body of the last request to this path.
     Json LastRequest(const std::string& path) const
     {
-        const auto seen = world.Seen("web " + path);
+        const auto seen = backend.Seen("web " + path);
         return seen.empty() ? Json() : ParseJson(seen.back().body);
     }
 
-    peers::World world;
+    servers::Backend backend;
+    std::unique_ptr<phone::DesktopHost> host;
 };

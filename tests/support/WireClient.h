@@ -3,7 +3,7 @@
 #include "net/realtime/requests.pb.h"
 #include "net/realtime/responses.pb.h"
 #include "net/realtime/transport/SessionCodec.h"
-#include "peers/realtime/WireServer.h"
+#include "servers/realtime/WireServer.h"
 
 #include <arpa/inet.h>
 #include <netinet/tcp.h>
@@ -81,6 +81,6 @@ private:
 
     const int m_socket;
     bool m_isClosed = false;
-    VoriRid::SessionCodec m_codec{peers::StartKey};
+    VoriRid::SessionCodec m_codec{servers::StartKey};
     std::string m_received;
 };

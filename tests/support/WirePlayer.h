@@ -1,8 +1,8 @@
 #pragma once
 #include "net/realtime/SimpleInputData.h"
-#include "peers/World.h"
-#include "peers/lobby/LobbyServer.h"
-#include "peers/web/WebApi.h"
+#include "servers/Backend.h"
+#include "servers/lobby/LobbyServer.h"
+#include "servers/web/WebApi.h"
 #include "tests/support/WireClient.h"
 
 // A player without a client: it is logged in at the lobby server, and sends a match's requests one by one.
@@ -10,9 +10,9 @@ struct WirePlayer {
     static constexpr int32_t SingleMode = 10001;
     static constexpr int32_t TeamMode = 20001;
 
-    WirePlayer(peers::World& world, const std::string& playerId) : lobby(world.Lobby().Port())
+    WirePlayer(servers::Backend& backend, const std::string& playerId) : lobby(backend.Lobby().Port())
     {
-        const peers::WebApi::Credentials credentials = world.Web().SignIn(playerId);
+        const servers::WebApi::Credentials credentials = backend.Web().SignIn(playerId);
         accountId = credentials.accountId;
         c2s::Request request;
         request.mutable_cq_login()->set_account_id(accountId);

@@ -1,5 +1,5 @@
 // Lets fights be fought out by players of different kinds, and counts who wins.
-#include "peers/opponents/PlanPlayer.h"
+#include "bots/opponents/PlanPlayer.h"
 #include "tests/battle/support/ScriptedFight.h"
 
 #include <cstdlib>
@@ -7,8 +7,8 @@
 #include <fmt/ranges.h>
 #include <gmock/gmock.h>
 
-using peers::OpponentSkill;
-using peers::PlanPlayer;
+using bots::OpponentSkill;
+using bots::PlanPlayer;
 
 namespace {
 const int32_t FighterCount = static_cast<int32_t>(NamesOf(Fighter{}).size());
@@ -72,7 +72,7 @@ void MeasureAgainst(std::string_view kind, int32_t rating, const MakePlayer& mak
         const auto fighter = static_cast<Fighter>(1 + round % FighterCount);
         const auto opponent = static_cast<Fighter>(1 + round / FighterCount % FighterCount);
         const auto player = makePlayer(fighter, round);
-        const PlanPlayer opponentPlayer(opponent, ~round, peers::SkillFor(rating));
+        const PlanPlayer opponentPlayer(opponent, ~round, bots::SkillFor(rating));
         const bool isLeft = round / (FighterCount * FighterCount) % 2 == 0;
         const Score score = isLeft ? PlayRound(fighter, opponent, player, opponentPlayer)
                                    : PlayRound(opponent, fighter, opponentPlayer, player);
@@ -119,10 +119,10 @@ TEST(Strength, OpponentsFightPlayersOfTheirRating)
 
 TEST(Strength, GrowsWithTheRating)
 {
-    OpponentSkill before = peers::SkillFor(0);
+    OpponentSkill before = bots::SkillFor(0);
     for (int32_t rating = 0; rating <= 3000; rating += 10) {
         SCOPED_TRACE(rating);
-        const OpponentSkill skill = peers::SkillFor(rating);
+        const OpponentSkill skill = bots::SkillFor(rating);
         EXPECT_LE(skill.reactionFrames, before.reactionFrames);
         EXPECT_GE(skill.guard, before.guard);
         EXPECT_GE(skill.followUp, before.followUp);
@@ -138,8 +138,8 @@ TEST(Strength, ABeginnerLosesMostRoundsToAnExpert)
     // The expert wins 185 rounds of 200, and any change of Ash brings other rounds.
     int32_t wins = 0;
     for (int32_t seed = 0; seed < 9; ++seed)
-        wins += PlayRound(Fighter::Ash, Fighter::Ash, PlanPlayer(Fighter::Ash, seed, peers::SkillFor(3000)),
-                          PlanPlayer(Fighter::Ash, ~seed, peers::SkillFor(0)))
+        wins += PlayRound(Fighter::Ash, Fighter::Ash, PlanPlayer(Fighter::Ash, seed, bots::SkillFor(3000)),
+                          PlanPlayer(Fighter::Ash, ~seed, bots::SkillFor(0)))
                     .left;
     EXPECT_GE(wins, 6);
 }

@@ -1,4 +1,4 @@
-#include "peers/duel/FightRecorder.h"
+#include "bots/duel/FightRecorder.h"
 #include "tests/battle/support/RandomPlayer.h"
 #include "tests/engine/TestFolder.h"
 
@@ -20,7 +20,7 @@ struct Client {
 std::string PlayRecorded(const TestFolder& parent, const Client& client)
 {
     const std::string folder = parent.path + "/" + client.name;
-    const peers::FightRecorder recorder(folder);
+    const bots::FightRecorder recorder(folder);
     ScriptedFight fight({.isLocalLeft = client.isLeft});
     RandomPlayers players(3);
     RandomPlayers wrongPlayers(4);
@@ -44,10 +44,10 @@ TEST(FightRecorder, NamesTheFirstValueInWhichTwoClientsDiffer)
     const TestFolder folder;
     const std::string one = PlayRecorded(folder, {.name = "one"});
     const std::string two = PlayRecorded(folder, {.name = "two", .isLeft = false, .rollsBack = true});
-    EXPECT_EQ(peers::FirstDifference(one, two, 2), "");
+    EXPECT_EQ(bots::FirstDifference(one, two, 2), "");
 
     const std::string faulty = PlayRecorded(folder, {.name = "faulty", .isLeft = false, .faultyFrame = 81});
-    EXPECT_THAT(peers::FirstDifference(one, faulty, 2),
+    EXPECT_THAT(bots::FirstDifference(one, faulty, 2),
                 testing::MatchesRegex("round 1, frame 81: right.character.currentHP [0-9.]+ / [0-9.]+"));
 }
 } // namespace

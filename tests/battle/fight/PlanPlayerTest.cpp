@@ -1,6 +1,6 @@
 // How the computer's players answer a finish. They play the right side from then on, and only watch before.
 #include "battle/combat/skills/Skill.h"
-#include "peers/opponents/PlanPlayer.h"
+#include "bots/opponents/PlanPlayer.h"
 #include "tests/battle/support/ScriptedFight.h"
 
 #include <gtest/gtest.h>
@@ -44,7 +44,7 @@ private:
         fight.Step({left, IsFinishing() ? right : PadInput{}});
     }
 
-    peers::PlanPlayer m_player;
+    bots::PlanPlayer m_player;
 };
 
 TEST(PlanPlayer, RollsOutOfAFinishAlsoFromTheGround)

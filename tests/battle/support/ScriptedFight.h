@@ -15,6 +15,9 @@
 #include "battle/netcode/roles/TeamPlayerRole.h"
 #include "battle/netcode/snapshots/GameStateSync.h"
 #include "battle/ui/cameras/InGameCameraVS.h"
+#include "bots/duel/FightState.h"
+#include "bots/opponents/FighterPlan.h"
+#include "bots/opponents/PadInput.h"
 #include "core/ids/account.h"
 #include "core/ids/battle.h"
 #include "core/ids/scenes.h"
@@ -28,15 +31,12 @@
 #include "data/model/match/InGameFighterData.h"
 #include "data/tables/battle/ResourceMapTable.h"
 #include "engine/base/Log.h"
-#include "peers/duel/FightState.h"
-#include "peers/opponents/FighterPlan.h"
-#include "peers/opponents/PadInput.h"
 #include "tests/support/InstalledContent.h"
 
-using peers::Fighter;
-using peers::FightState;
-using peers::PadInput;
-using peers::StickTowards;
+using bots::Fighter;
+using bots::FightState;
+using bots::PadInput;
+using bots::StickTowards;
 
 struct FrameInputs {
     PadInput left;

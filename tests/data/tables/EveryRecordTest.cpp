@@ -1,4 +1,4 @@
-#include "peers/tables/Records.h"
+#include "builder/tables/Records.h"
 
 #include <gtest/gtest.h>
 
@@ -24,8 +24,8 @@ static void FillColumns(void* record, const TypeInfo& type)
 
 TEST(Record, EveryTypeIsReadAsItWasWritten)
 {
-    ASSERT_GE(peers::AllRecordTypes().size(), 146u);
-    for (const peers::RecordType& record : peers::AllRecordTypes()) {
+    ASSERT_GE(builder::AllRecordTypes().size(), 146u);
+    for (const builder::RecordType& record : builder::AllRecordTypes()) {
         SCOPED_TRACE(record.name);
         const std::shared_ptr<void> written = record.create();
         FillColumns(written.get(), *record.type);

@@ -1,5 +1,9 @@
 #include "app/scenes/LoadManager.h"
 #include "assets/DownloadManager.h"
+#include "builder/ContentBuilder.h"
+#include "builder/content/RowStream.h"
+#include "builder/content/Zip.h"
+#include "builder/tables/TableFiles.h"
 #include "core/ids/settings.h"
 #include "core/io/BinaryUtil.h"
 #include "data/tables/TableLoader.h"
@@ -11,10 +15,6 @@
 #include "engine/base/Log.h"
 #include "engine/system/Application.h"
 #include "net/NetworkManager.h"
-#include "peers/ContentBuilder.h"
-#include "peers/content/RowStream.h"
-#include "peers/content/Zip.h"
-#include "peers/tables/TableFiles.h"
 
 #include <gtest/gtest.h>
 
@@ -25,7 +25,7 @@ struct TableLoaderTest : testing::Test {
     TableLoaderTest()
     {
         NetworkManager::SetDataTable(key);
-        NetworkManager::SetLocalizingTable(peers::LocalizingKey());
+        NetworkManager::SetLocalizingTable(builder::LocalizingKey());
     }
 
     void TearDown() override
@@ -38,7 +38,7 @@ struct TableLoaderTest : testing::Test {
     static std::string StreamOf(const Record& row)
     {
         std::string stream;
-        peers::AppendRow(stream, row);
+        builder::AppendRow(stream, row);
         return stream;
     }
 
@@ -53,7 +53,7 @@ struct TableLoaderTest : testing::Test {
         return with.CreateCrypto().Encrypt(bytes).value();
     }
 
-    const SecureKey key = peers::DataTableKey();
+    const SecureKey key = builder::DataTableKey();
     const std::string common = DownloadManager::GetTablePath();
     const std::string language = DownloadManager::GetTablePath(LanguageManager_eLanguage::en);
     const std::string prohibited = DownloadManager::GetProhibitedTablePath();
@@ -65,12 +65,12 @@ TEST_F(TableLoaderTest, TheSignInLoadsEncryptedTablesAndTexts)
 {
     const std::string texts = StreamOf(DataLocalizingProto{"Tag", "Text"});
     const std::string words = StreamOf(ProhibitedProto{1, "bad"});
-    Files::Write(common + "configtable.bin", peers::EncryptTableFile(config, key));
-    Files::Write(language + "configtable.bin", peers::EncryptTableFile(texts, peers::LocalizingKey()));
+    Files::Write(common + "configtable.bin", builder::EncryptTableFile(config, key));
+    Files::Write(language + "configtable.bin", builder::EncryptTableFile(texts, builder::LocalizingKey()));
     Files::Write(prohibited + "en_words.bin", words);
     TableReflection::SetTableAlias(ProhibitedNameTable::Raw(), "en_words");
     ASSERT_TRUE(TableLoader::SetHashToTable(Encrypt(ListOf("configTABLE", config), key), false));
-    ASSERT_TRUE(TableLoader::SetHashToTable(Encrypt(ListOf("ConfigTable", texts), peers::LocalizingKey()), true));
+    ASSERT_TRUE(TableLoader::SetHashToTable(Encrypt(ListOf("ConfigTable", texts), builder::LocalizingKey()), true));
     ASSERT_TRUE(TableLoader::SetHashToTable(ListOf("en_words", words), false));
 
     BaseTable::SuppressAutoLoad = false;
@@ -91,7 +91,7 @@ TEST_F(TableLoaderTest, AnUnreadableListChangesNothing)
     const std::string list = ListOf("ConfigTable", config);
     const std::string halfSound = list.substr(0, list.size() - 1) + R"(,{"name":[]}])";
     for (const std::string& bytes :
-         {std::string(), list + "\n", halfSound, Encrypt(list, key), Encrypt("{}", peers::LocalizingKey())}) {
+         {std::string(), list + "\n", halfSound, Encrypt(list, key), Encrypt("{}", builder::LocalizingKey())}) {
         EXPECT_FALSE(TableLoader::SetHashToTable(bytes, true));
         EXPECT_EQ(ConfigTable::Raw().GetLocalizingHash(), "");
         EXPECT_TRUE(ConfigTable::Raw().IsPlainData());
@@ -101,17 +101,17 @@ TEST_F(TableLoaderTest, AnUnreadableListChangesNothing)
 
 TEST_F(TableLoaderTest, ADamagedFileIsReportedByItsTableName)
 {
-    const std::string sound = peers::EncryptTableFile(config, key);
+    const std::string sound = builder::EncryptTableFile(config, key);
 
     // The archive's directory and the entry's header both claim a gigabyte.
-    std::string huge = peers::Zip({{"rows", config}}, peers::Packing::Deflated);
+    std::string huge = builder::Zip({{"rows", config}}, builder::Packing::Deflated);
     huge[25] = huge[huge.rfind("PK\1\2") + 27] = 0x40;
 
     const std::pair<const char*, std::string> files[] = {
         {"empty", ""},
         {"truncated", sound.substr(0, sound.size() - 16)},
-        {"other rows", peers::EncryptTableFile(config + config, key)},
-        {"another key", peers::EncryptTableFile(config, peers::LocalizingKey())},
+        {"other rows", builder::EncryptTableFile(config + config, key)},
+        {"another key", builder::EncryptTableFile(config, builder::LocalizingKey())},
         {"no archive", Encrypt(config, key)},
         {"unpacks to too much", Encrypt(huge, key)},
     };

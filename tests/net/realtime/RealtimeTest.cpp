@@ -14,9 +14,9 @@
 #include "net/realtime/transport/CMessageResolver.h"
 #include "net/realtime/transport/CVoriRidEngineService.h"
 #include "net/realtime/transport/SessionCodec.h"
-#include "peers/lobby/LobbyServer.h"
-#include "peers/world/Rules.h"
 #include "platform/RegionSelectorManager.h"
+#include "servers/Rules.h"
+#include "servers/lobby/LobbyServer.h"
 #include "tests/support/InstalledContent.h"
 
 #include <filesystem>
@@ -81,8 +81,8 @@ struct Realtime : testing::Test {
         }
     }
 
-    peers::Rules rules;
-    peers::LobbyServer lobby{rules, 0, [](const std::string&, const std::string& key) { return key == "good"; }};
+    servers::Rules rules;
+    servers::LobbyServer lobby{rules, 0, [](const std::string&, const std::string& key) { return key == "good"; }};
 };
 
 // A server whose queue is full, so that an attempt to connect gets no answer.
@@ -212,8 +212,8 @@ TEST_F(Realtime, AWrongKeyEndsTheConnection)
 
 TEST_F(Realtime, RegionsAreChosenMeasuredAndChanged)
 {
-    peers::Rules otherRules;
-    peers::LobbyServer other(otherRules);
+    servers::Rules otherRules;
+    servers::LobbyServer other(otherRules);
     const auto far = std::make_shared<RegionSelector::RegionServerInfo>(
         RegionSelector::RegionEntry{.tcpServer = "127.0.0.1", .tcpPort = other.Port(), .serverID = 1});
     const auto home = std::make_shared<RegionSelector::RegionServerInfo>(RegionSelector::RegionEntry{

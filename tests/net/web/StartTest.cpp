@@ -14,18 +14,18 @@
 #include "data/tables/texts/ProhibitedNameTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "modes/tutorial/TutorialController.h"
-#include "peers/delivery/DeliveryNetwork.h"
-#include "peers/world/HttpServer.h"
 #include "sdk/session/Session.h"
+#include "servers/HttpServer.h"
+#include "servers/delivery/DeliveryNetwork.h"
 #include "tests/support/LoggedProblems.h"
 #include "tests/support/WebSession.h"
 
 #include <mutex>
 
 namespace {
-const peers::BuiltContent& EncryptedContent()
+const builder::BuiltContent& EncryptedContent()
 {
-    static const peers::BuiltContent content = peers::BuildContent({.encrypted = true});
+    static const builder::BuiltContent content = builder::BuildContent({.encrypted = true});
     return content;
 }
 
@@ -33,7 +33,7 @@ const peers::BuiltContent& EncryptedContent()
 struct FreshInstall : WebSession {
     FreshInstall() : WebSession({.built = &EncryptedContent()})
     {
-        for (const auto& [path, bytes] : world.Content().application)
+        for (const auto& [path, bytes] : backend.Content().application)
             Files::Write(folder.path + "/application/" + path, bytes);
     }
 
@@ -54,7 +54,7 @@ struct FreshInstall : WebSession {
     bool Start()
     {
         Application::Start({.content = folder.path + "/application", .data = folder.path + "/data", .headless = true});
-        world.StartHost();
+        host = phone::StartDesktopHost(backend);
         LanguageManager::SetLanguageType(LocalPrefsManager::GameLanguage());
         TableData::TableReflection::SetTableAlias(TableData::ProhibitedNameTable::Raw(), "en_words");
         Finish(ResourcesAssetsLoader::Init());
@@ -62,7 +62,7 @@ struct FreshInstall : WebSession {
 
         DownloadManager::Instance()->CheckTableUpdates(nullptr, nullptr, nullptr, [this] { hasEnded = true; });
         Await();
-        AssetBundleManager::BaseDownloadingURL = DownloadManager::m_szBaseURL + "/" + peers::BundleFolder;
+        AssetBundleManager::BaseDownloadingURL = DownloadManager::m_szBaseURL + "/" + builder::BundleFolder;
         AssetBundleManager::Initialize();
         Finish(AssetBundleManager::WaitForInitialize());
         AssetBundleManager::Instance()->StartDownload(AssetBundleManager::BundleListType::Full,
@@ -78,11 +78,11 @@ struct FreshInstall : WebSession {
         Web()->SendCheckTran();
 
         // Keep-alives start only after a login that the server has accepted.
-        const size_t keepAlives = world.Seen("lobby KEEP_ALIVE").size();
+        const size_t keepAlives = backend.Seen("lobby KEEP_ALIVE").size();
         NetworkManager::ConnectLobbyServer();
         StepUntil([&] {
             Application::Step(0.01);
-            return world.Seen("lobby KEEP_ALIVE").size() > keepAlives;
+            return backend.Seen("lobby KEEP_ALIVE").size() > keepAlives;
         });
         Settle();
         return exists;
@@ -90,12 +90,12 @@ struct FreshInstall : WebSession {
 
     size_t Downloads() const
     {
-        const auto isList = [](const peers::SeenRequest& seen) {
+        const auto isList = [](const servers::SeenRequest& seen) {
             return seen.subject.ends_with("android") || seen.subject.ends_with(".manifest");
         };
-        auto bundles = world.Seen("delivery " + peers::BundleFolder + "*");
+        auto bundles = backend.Seen("delivery " + builder::BundleFolder + "*");
         std::erase_if(bundles, isList);
-        return bundles.size() + world.Seen("delivery *.dat").size();
+        return bundles.size() + backend.Seen("delivery *.dat").size();
     }
 
     TestFolder folder;
@@ -114,13 +114,13 @@ TEST_F(FreshInstall, ReachesTheLobbyServerAndComesBackWithoutDownloadsOrSecretsI
     EXPECT_FALSE(Start());
     EXPECT_EQ(MyInfo::Account()->AccountID, "P00001");
     EXPECT_EQ(MyInfo::Account()->Nickname, "Player1");
-    EXPECT_EQ(CurrencyManager::Instance()->FM, world.Web().AccountOf("P00001").money.fm);
+    EXPECT_EQ(CurrencyManager::Instance()->FM, backend.Web().AccountOf("P00001").money.fm);
     EXPECT_TRUE(TableData::ItemTable::Find(21));
     EXPECT_EQ(MyInfo::ItemInventory()->GetItemCount(21), 1);
     EXPECT_TRUE(TutorialController::m_isCompleted);
-    EXPECT_TRUE(world.Web().IsCertKeyOf("P00001", NetworkManager::szCertKey));
-    EXPECT_FALSE(world.Web().IsCertKeyOf("P00001", "guessed"));
-    EXPECT_EQ(LastRequest("session/start")["TableVersion"], world.Content().version);
+    EXPECT_TRUE(backend.Web().IsCertKeyOf("P00001", NetworkManager::szCertKey));
+    EXPECT_FALSE(backend.Web().IsCertKeyOf("P00001", "guessed"));
+    EXPECT_EQ(LastRequest("session/start")["TableVersion"], backend.Content().version);
     Web()->Send_PlayerStorageSet(PlayerStorageType::ControlSetting_PC, "a private layout");
     Settle();
 
@@ -133,8 +133,8 @@ TEST_F(FreshInstall, ReachesTheLobbyServerAndComesBackWithoutDownloadsOrSecretsI
         Web()->SessionID(),
         NetworkManager::szCertKey,
         "a private layout",
-        peers::DataTableKey().encryptionKey,
-        world.cipherSecret,
+        builder::DataTableKey().encryptionKey,
+        backend.cipherSecret,
     };
     const size_t downloads = Downloads();
     EXPECT_GT(downloads, 4u);
@@ -159,14 +159,14 @@ struct ServerConfiguration : WebSession {
     void SetUp() override
     {
         StartWithContent();
-        world.StartHost();
+        host = phone::StartDesktopHost(backend);
     }
 
     void Serve(const char* changes)
     {
-        Json config = Json::parse(world.Configuration());
+        Json config = Json::parse(backend.Configuration());
         config.merge_patch(Json::parse(changes));
-        world.ServeConfiguration(config.dump());
+        backend.ServeConfiguration(config.dump());
     }
 };
 
@@ -188,10 +188,10 @@ TEST_F(ServerConfiguration, DecidesWhetherTheGameMayStart)
         EXPECT_EQ(FetchConfiguration().result, expected) << changes;
     }
     EXPECT_EQ(GameDefine::appVersionUpMessage, "Update");
-    EXPECT_EQ(world.Seen("delivery zandolin/config/config_1.2.3_aos.json").size(), std::size(cases));
+    EXPECT_EQ(backend.Seen("delivery zandolin/config/config_1.2.3_aos.json").size(), std::size(cases));
 
-    world.On("delivery zandolin/*").Code(404).Code(500).Body("not encrypted");
-    world.ServeConfiguration("{ no JSON");
+    backend.On("delivery zandolin/*").Code(404).Code(500).Body("not encrypted");
+    backend.ServeConfiguration("{ no JSON");
     LoggedProblems problems;
     for (const auto expected :
          {CheckVersion_NotFoundConfig, CheckVersion_Error, CheckVersion_Error, CheckVersion_Error})
@@ -200,8 +200,8 @@ TEST_F(ServerConfiguration, DecidesWhetherTheGameMayStart)
         return line.find("configurationKey") != line.npos;
     })) << "whoever runs servers must learn that the key is wrong";
 
-    const peers::HttpServer network(0, [](const auto&) {
-        return peers::HttpServer::Reply{.status = 403, .headers = {{"status", "404 Not Found"}}};
+    const servers::HttpServer network(0, [](const auto&) {
+        return servers::HttpServer::Reply{.status = 403, .headers = {{"status", "404 Not Found"}}};
     });
     ProgramSettings::Current().configurationHost = network.Address();
     EXPECT_EQ(FetchConfiguration().result, CheckVersion_NotFoundConfig);
@@ -221,7 +221,7 @@ TEST_F(ServerConfiguration, AppliesTheEntry)
     EXPECT_EQ(GameDefine::useWalletCountry, (std::vector<std::string>{"KR", "JP"}));
     EXPECT_EQ(GameDefine::PopupStoreMaxCount, 75000);
     EXPECT_EQ(NetworkManager::nServerPort, 77);
-    EXPECT_EQ(Web()->GetUrl("a", /*useQuilvex=*/true), world.Web().Address() + "/a");
+    EXPECT_EQ(Web()->GetUrl("a", /*useQuilvex=*/true), backend.Web().Address() + "/a");
     EXPECT_TRUE(LocalPrefsManager::ShowBundleSizePopup());
 
     LocalPrefsManager::SetShowBundleSizePopup(false);
@@ -254,13 +254,13 @@ TEST(LocalServers, SayWhatKeepsThemFromStarting)
     const TestFolder folder;
     const std::string accounts = folder.path + "/accounts.json";
     Files::Write(accounts, "");
-    const std::pair<peers::WorldOptions, std::string> cases[] = {
+    const std::pair<servers::BackendOptions, std::string> cases[] = {
         {{.built = &TestContent(), .accountsFile = accounts}, accounts},
         {{.content = {.folder = folder.path + "/nowhere"}}, "./run"},
     };
     for (const auto& [options, hint] : cases) {
         try {
-            const peers::World world(options);
+            const servers::Backend backend(options);
             ADD_FAILURE() << hint;
         } catch (const std::exception& error) {
             EXPECT_NE(std::string(error.what()).find(hint), std::string::npos) << error.what();

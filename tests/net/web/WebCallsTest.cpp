@@ -23,10 +23,10 @@
 #include "net/UIPopup_NetworkError_canvas.h"
 #include "net/web/DownloadRequest.h"
 #include "net/web/Post.h"
-#include "peers/delivery/DeliveryNetwork.h"
-#include "peers/web/Trade.h"
-#include "peers/world/HttpServer.h"
 #include "sdk/session/Session.h"
+#include "servers/HttpServer.h"
+#include "servers/delivery/DeliveryNetwork.h"
+#include "servers/web/Trade.h"
 #include "tests/support/WebSession.h"
 #include "unused/net/BattleLog.h"
 
@@ -40,13 +40,13 @@ struct WebCalls : WebSession {
     std::string Paths(size_t first) const
     {
         std::string paths;
-        const auto seen = world.Seen("web *");
+        const auto seen = backend.Seen("web *");
         for (size_t index = first; index < seen.size(); ++index)
             paths += seen[index].subject.substr(4) + " ";
         return paths;
     }
 
-    size_t CallCount() const { return world.Seen("web *").size(); }
+    size_t CallCount() const { return backend.Seen("web *").size(); }
 
     static void AwaitErrorPopup() { StepUntil(Controller_NetworkError::IsOpenUI); }
 
@@ -65,7 +65,7 @@ struct WebCalls : WebSession {
 TEST_F(WebCalls, LeaveOneAtATimeAndCompressFromAThousandBytes)
 {
     const size_t first = CallCount();
-    world.On("web player/storageSet").Hold();
+    backend.On("web player/storageSet").Hold();
     Web()->Send_PlayerStorageSet(PlayerStorageType::OptionSetting, std::string(5000, 'x'), Count());
     Web()->SendProfileIconInfo(Count());
     StepUntil([&] { return CallCount() > first; });
@@ -83,7 +83,7 @@ TEST_F(WebCalls, LeaveOneAtATimeAndCompressFromAThousandBytes)
     UIManager::Instance->ShowLoadingScreen(false);
     EXPECT_TRUE(UIManager::Instance->bShowLoadingIndicator());
 
-    world.Release();
+    backend.Release();
     Settle();
     EXPECT_EQ(answered, 2);
     EXPECT_EQ(LastRequest("player/storageSet")["Datas"], std::string(5000, 'x'));
@@ -93,14 +93,15 @@ TEST_F(WebCalls, LeaveOneAtATimeAndCompressFromAThousandBytes)
 
 TEST_F(WebCalls, MoneyOfAReplyCountsWithoutItsScreen)
 {
-    world.On("web post/postDelete").Body(R"({"ResultCode": 0, "accountMoney": {"fm": 77}})");
+    backend.On("web post/postDelete").Body(R"({"ResultCode": 0, "accountMoney": {"fm": 77}})");
     Web()->SendPostDelete(1, {});
     Settle();
     EXPECT_EQ(FM(), 77);
 
     // The renewal ahead of the refill brings other points than those at the tap.
     int32_t before = 0;
-    world.Web().Change(MyInfo::Account()->AccountID, [](peers::Call& call) { call.account.money.actionPoint = 40; });
+    backend.Web().Change(MyInfo::Account()->AccountID,
+                         [](servers::Call& call) { call.account.money.actionPoint = 40; });
     Web()->SendItemInventory(0, {});
     Web()->SendActionPoint(2, 0, 10, {Web(), [&](int32_t points) { before = points; }});
     Settle();
@@ -110,8 +111,8 @@ TEST_F(WebCalls, MoneyOfAReplyCountsWithoutItsScreen)
 TEST_F(WebCalls, AFailureHoldsTheQueueUntilThePlayerRetries)
 {
     const std::pair<const char*, std::function<void()>> failures[] = {
-        {"cut", [&] { world.On("web player/storageSet").Cut(); }},
-        {"silent", [&] { world.On("web player/storageSet").Never(); }},
+        {"cut", [&] { backend.On("web player/storageSet").Cut(); }},
+        {"silent", [&] { backend.On("web player/storageSet").Never(); }},
         {"offline", [] { Application::Machine().network = Reachability::None; }},
     };
     for (const auto& [what, arrange] : failures) {
@@ -145,8 +146,8 @@ TEST_F(WebCalls, AnUndecodableReplyAppliesNothingAndItsRetryWaitsItsTurn)
         answered = 0;
         CurrencyManager::Instance()->FM = 7;
         const size_t first = CallCount();
-        world.On("web player/profile").Body(body);
-        world.On("web player/profileIconInfo").Hold();
+        backend.On("web player/profile").Body(body);
+        backend.On("web player/profileIconInfo").Hold();
         Web()->Send_PlayerProfile(Count());
         Web()->SendProfileIconInfo({});
         Web()->SendProfileIconFrameInfo({});
@@ -154,7 +155,7 @@ TEST_F(WebCalls, AnUndecodableReplyAppliesNothingAndItsRetryWaitsItsTurn)
         EXPECT_EQ(FM(), 7);
 
         Retry();
-        world.Release();
+        backend.Release();
         Settle();
         EXPECT_EQ(Paths(first), "player/profile player/profileIconInfo player/profile player/profileIconFrameInfo ");
         EXPECT_EQ(answered, 1);
@@ -167,22 +168,22 @@ TEST_F(WebCalls, AQuestionThatHasLeftTheScreenIsAskedAgain)
 {
     const auto fetchFile = [&] {
         const auto count = [this](std::string_view) { ++answered; };
-        DownloadRequest::Start(world.Delivery().Address() + "/common/table/version.vyr", count)->RunByItself();
+        DownloadRequest::Start(backend.Delivery().Address() + "/common/table/version.vyr", count)->RunByItself();
     };
     const std::pair<const char*, std::function<void()>> failures[] = {
         {"an undecodable reply",
          [&] {
-             world.On("web player/profileIconInfo").Body("a page");
+             backend.On("web player/profileIconInfo").Body("a page");
              Web()->SendProfileIconInfo(Count());
          }},
         {"a cut reply",
          [&] {
-             world.On("web player/profileIconInfo").Cut();
+             backend.On("web player/profileIconInfo").Cut();
              Web()->SendProfileIconInfo(Count());
          }},
         {"a cut download",
          [&] {
-             world.On("delivery */version.vyr").Cut();
+             backend.On("delivery */version.vyr").Cut();
              fetchFile();
          }},
     };
@@ -228,7 +229,7 @@ TEST_F(WebCalls, ARealTimeRetryIsOfferedAgainToo)
 
 TEST_F(WebCalls, ARefusedVersionCheckRestartsTheGame)
 {
-    world.On("web player/cdnVersion").Body(R"({"ResultCode": 777, "ResultMessage": "no"})");
+    backend.On("web player/cdnVersion").Body(R"({"ResultCode": 777, "ResultMessage": "no"})");
     DownloadManager::Instance()->CheckTableVersion(std::function<void()>([this] { ++answered; }));
     StepUntil([] { return UIManager::Instance->IsOpenUI(eUIType::P_SystemPopup); });
     const Ref<UIManager> ui = UIManager::Instance;
@@ -259,7 +260,7 @@ TEST_F(WebCalls, NameTheirMembersWithoutUnderscores)
 
 TEST_F(WebCalls, TheAchievementReportAlwaysLetsTheBattleGoOn)
 {
-    world.On("web archieve/checkAchievement").Cut().Body("no JSON").Code(1106);
+    backend.On("web archieve/checkAchievement").Cut().Body("no JSON").Code(1106);
     for (int32_t round = 1; round <= 4; ++round) {
         Web()->SendAchievementUpdate({}, Count());
         Settle();
@@ -270,7 +271,7 @@ TEST_F(WebCalls, TheAchievementReportAlwaysLetsTheBattleGoOn)
 
 TEST_F(WebCalls, ApplyTheirReplyWhenTheScreenIsGoneOrThrows)
 {
-    world.Web().Change("P00001", [](peers::Call& call) { peers::Pay(call, CurrencyType::FM, 1); });
+    backend.Web().Change("P00001", [](servers::Call& call) { servers::Pay(call, CurrencyType::FM, 1); });
     SceneObject* screen = SceneObject::Create("screen");
     Web()->Send_PlayerProfile({screen, [this] { ++answered; }});
     DestroyNow(screen);
@@ -302,7 +303,7 @@ TEST_F(WebCalls, ShowWhatARefusalMeans)
         SCOPED_TRACE(c.code);
         int32_t refusal = 0;
         bool ranOkAction = false;
-        world.On("web player/profile").Code(c.code);
+        backend.On("web player/profile").Code(c.code);
         Web()->Send_PlayerProfile(Count()).OnRefused({Web(), [&](int32_t code) { refusal = code; }}).OnErrorOk([&] {
             ranOkAction = true;
         });
@@ -326,7 +327,7 @@ TEST_F(WebCalls, ARefusedSessionStartAppliesAndShowsNothing)
     for (const int32_t code : {-152, 1600, 140104}) {
         int32_t result = 0;
         NetworkManager::szCertKey = "old";
-        world.On("web session/start").Body(fmt::format(R"({{"ResultCode": {}}})", code));
+        backend.On("web session/start").Body(fmt::format(R"({{"ResultCode": {}}})", code));
         GameSession::StartGameSession({Web(), [&](const auto& reply) { result = reply.ResultCode; }});
         Settle();
         EXPECT_EQ(result, code);
@@ -338,7 +339,7 @@ TEST_F(WebCalls, ARefusedSessionStartAppliesAndShowsNothing)
 
 TEST_F(WebCalls, NothingLeavesAfterADuplicateLogin)
 {
-    world.On("web player/renew").Code(1610);
+    backend.On("web player/renew").Code(1610);
     const size_t first = CallCount();
     Web()->SendLobbyRenew();
     Web()->SendProfileIconInfo(Count());
@@ -368,25 +369,25 @@ TEST_F(WebCalls, TheDailyRenewalGoesFirstOnceTheDayHasTurned)
     Settle();
     EXPECT_EQ(Paths(first),
               "player/profileIconInfo player/dailyRenew player/profileIconFrameInfo player/profileIconInfo ");
-    EXPECT_EQ(world.Seen("web player/dailyRenew").at(0).body, "{}");
+    EXPECT_EQ(backend.Seen("web player/dailyRenew").at(0).body, "{}");
     EXPECT_EQ(MyInfo::Account()->LoginCount, 2);
 }
 
 TEST_F(WebCalls, LogRecordsWaitForTheCommonLogAndFunnelStepsGoOnce)
 {
     MyInfo::VelquorS_CommonLog.clear();
-    const size_t first = world.Seen("web torvask/send").size();
+    const size_t first = backend.Seen("web torvask/send").size();
     Web()->Send_VSL_Funnel(LogCalls::ConvertPvPFunnelType());
     Web()->Send_VSL_Funnel(VelquorFunnelType::FirstPvP);
     Web()->Send_VSL_ChannelConnect("a\"\\\n\1");
     Settle();
-    EXPECT_EQ(world.Seen("web torvask/send").size(), first);
+    EXPECT_EQ(backend.Seen("web torvask/send").size(), first);
     EXPECT_EQ(LogCalls::ConvertPvPFunnelType(), VelquorFunnelType::SecondPvP);
 
     MyInfo::VelquorS_CommonLog = "common";
     Web()->InternalResolveVelquorSLogQueue(5);
     Settle();
-    const auto records = world.Seen("web torvask/send");
+    const auto records = backend.Seen("web torvask/send");
     ASSERT_EQ(records.size(), first + 2);
     EXPECT_TRUE(records[first].body.starts_with(R"({"pcSeq":5,"id":1,"detailId":10,"totalPlayTime":)"));
     EXPECT_TRUE(records[first].body.ends_with(R"("log":"{\"FunnelType\":15}","commonLog":"common"})"));
@@ -423,7 +424,7 @@ TEST_F(WebCalls, ParsersSkipAbsentRecordsAndShapeTheirResults)
 {
     // The server knows none of these ids, so its refusals are overwritten too.
     std::vector<size_t> boxCounts;
-    world.On("web controller/minting")
+    backend.On("web controller/minting")
         .Body(R"({"ResultCode": 0, "controllerBox1": {"assetId": 1}, "controllerBox2": {"assetId": 2}})")
         .Body(R"({"ResultCode": 0, "controllerBox1": {"assetId": 3}, "controllerBox2": {"assetId": 4}, "twin": 1})")
         .Body(R"({"ResultCode": 0})");
@@ -431,12 +432,12 @@ TEST_F(WebCalls, ParsersSkipAbsentRecordsAndShapeTheirResults)
         Web()->SendControllerItemMinting(1, 2, {Web(), [&](const auto& boxes) { boxCounts.push_back(boxes.size()); }});
 
     std::vector<seasonInfo> seasons;
-    world.On("web player/seasonHistoryInfo")
+    backend.On("web player/seasonHistoryInfo")
         .Body(R"({"ResultCode": 0, "SeasonInfoList": [{"season": 3, "mmr": 8}, {"season": 9}]})");
     Web()->SendSeasonBattleHistoryInfo(1, 4, {Web(), [&](auto list) { seasons = list; }});
 
     std::map<std::string, int32_t> versions;
-    world.On("web player/cdnVersion").Body(R"({"VersionList": [{"Key": "table", "Value": "12"},
+    backend.On("web player/cdnVersion").Body(R"({"VersionList": [{"Key": "table", "Value": "12"},
         {"Key": "TABLE", "Value": "13"}, {"Key": "lang", "Value": "v12"}]})");
     Web()->Send_PlayerCdnVersion({Web(), [&](auto read) { versions = read; }});
 
@@ -451,12 +452,12 @@ TEST_F(WebCalls, ParsersSkipAbsentRecordsAndShapeTheirResults)
     EXPECT_EQ(seasons[1].mmr, 8);
     EXPECT_EQ(versions, (std::map<std::string, int32_t>{{"table", 13}}));
     EXPECT_EQ(LastRequest("post/postDelete")["postNoInfo"], "12,34,56");
-    EXPECT_TRUE(world.Seen("web post/postReceive").empty());
+    EXPECT_TRUE(backend.Seen("web post/postReceive").empty());
 }
 
 TEST_F(WebCalls, TheHeadersAndContentTypesFollowTheWireRules)
 {
-    using peers::HttpServer;
+    using servers::HttpServer;
     std::mutex mutex;
     HttpServer::Request seen;
     HttpServer::Reply next;
@@ -550,7 +551,7 @@ TEST_F(WebCalls, SurviveMutatedReplies)
             std::string body = HostileValue(*c.reply, dice).dump();
             if (round % 2)
                 body[dice() % body.size()] = static_cast<char>(dice());
-            world.On("web " + c.path).Body(body);
+            backend.On("web " + c.path).Body(body);
             c.send();
             Settle();
             NetworkManager::ClearRetryList();
@@ -564,7 +565,7 @@ TEST_F(WebCalls, SurviveMutatedReplies)
 TEST_F(WebSession, RequestsWaitForTheBaseAddress)
 {
     StartWithContent();
-    world.StartHost();
+    host = phone::StartDesktopHost(backend);
     SignIn();
     GameSession::StartGameSession({});
     Web()->SendCheckTran();
@@ -572,9 +573,9 @@ TEST_F(WebSession, RequestsWaitForTheBaseAddress)
     Application::Step();
     EXPECT_FALSE(Web()->IsIdle());
 
-    Web()->SetBaseUrl(world.Web().Address(), world.Web().Address() + "/wallet/");
+    Web()->SetBaseUrl(backend.Web().Address(), backend.Web().Address() + "/wallet/");
     Settle();
     EXPECT_TRUE(GameSession::IsStartedSession());
-    EXPECT_EQ(world.Seen("web wallet/quilvex/checkTranV2").size(), 1u);
+    EXPECT_EQ(backend.Seen("web wallet/quilvex/checkTranV2").size(), 1u);
 }
 } // namespace

@@ -3,7 +3,7 @@
 #include "engine/scene/World.h"
 #include "engine/services/JavaHost.h"
 #include "engine/system/Application.h"
-#include "peers/host/DesktopHost.h"
+#include "phone/DesktopHost.h"
 #include "sdk/bridge/Kit.h"
 #include "tests/engine/TestFolder.h"
 #include "unused/sdk/GameCenter.h"
@@ -26,7 +26,7 @@ void DeliverAnswer(int32_t handler, Json answer)
 TEST(TcpSession, SendsOnlyKnownValuesAndKeepsLongOnesExact)
 {
     using Properties = std::vector<TCPSessionProperty>;
-    peers::DesktopHost host;
+    phone::DesktopHost host;
     TCPSession::Execute(TCPSession::Action::SET_PROPERTIES,
                         TCPSession::Info{{"worldID", 1},
                                          {"characterID", "c"},
@@ -49,7 +49,7 @@ TEST(TcpSession, SendsOnlyKnownValuesAndKeepsLongOnesExact)
 
 TEST(NativeView, OnlyAMarkedViewLetsTheScreenRotateWhileItIsOpen)
 {
-    peers::DesktopHost host;
+    phone::DesktopHost host;
     const ScreenRotation before = ScreenRotation::Current();
     UIViewRotation::Instance().SetRotation(2, true);
     std::vector<bool> mayStandUpright;
@@ -65,7 +65,7 @@ TEST(NativeView, OnlyAMarkedViewLetsTheScreenRotateWhileItIsOpen)
 
 TEST(GameCenterKit, AProfileImageComesOnlyFromTheCacheFolder)
 {
-    peers::DesktopHost host;
+    phone::DesktopHost host;
     const std::string picture = Texture::Create(2, 2)->EncodePng();
     for (const char* file : {"/cache/face.png", "/cache/inner/face.png", "/face.png"})
         Files::Write(Application::DataFolder() + file, picture);

@@ -6,7 +6,7 @@
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "net/realtime/records.pb.h"
-#include "peers/ReplayWriter.h"
+#include "servers/game/ReplayWriter.h"
 #include "tests/support/InstalledContent.h"
 #include "tests/support/LoggedProblems.h"
 
@@ -24,7 +24,7 @@ struct ReplayFile : testing::Test {
         user->AddCharacterCard(1, "p00001", false, INT32_MAX);
         OtherInfo::Instance()->leftSideUser = user;
 
-        peers::ReplayWriter writer;
+        servers::ReplayWriter writer;
         writer.stageIndex = 3;
         writer.hasExtraRound = writer.updateOrder = true;
         writer.players = {

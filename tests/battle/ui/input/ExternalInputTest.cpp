@@ -9,7 +9,7 @@
 #include "core/ids/views.h"
 #include "engine/services/JavaHost.h"
 #include "engine/system/Input.h"
-#include "peers/device/DeviceHost.h"
+#include "phone/DeviceHost.h"
 #include "tests/battle/support/ScriptedFight.h"
 #include "unused/battle/ExternalInputContentTool.h"
 
@@ -90,7 +90,7 @@ TEST_F(Devices, ASwappedSlotPressesItsDerivedButton)
 
 TEST_F(Devices, TheGamePadVibratesForASkillUnlessThePlayerDeclines)
 {
-    peers::InstallDeviceHost({});
+    phone::InstallDeviceHost({});
     const auto countPulses = [] { return std::ranges::count(JavaHost::Calls(), "vibrate", &JavaHost::Call::method); };
     const auto press = [this](KeyCode key) {
         Put(key, true);

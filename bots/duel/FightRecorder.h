@@ -1,0 +1,25 @@
+#pragma once
+#include <memory>
+#include <string>
+
+namespace bots {
+// Writes down the state of every certain frame of the online rounds that this program fights, for as long as it lives.
+// Each round has a file of its own below the data folder. Two clients that agree write the same.
+//
+// A frame is certain once the inputs of both players have arrived, so that no rollback changes it any more.
+class FightRecorder {
+public:
+    explicit FightRecorder(std::string dataFolder);
+    FightRecorder(const FightRecorder&) = delete;
+    ~FightRecorder();
+
+private:
+    struct Recording;
+
+    std::shared_ptr<Recording> m_recording;
+};
+
+// Names the first value that differs in what two clients have recorded of their match, such as
+// "round 2, frame 812: left.moveController.velocity.x 1.25 / 1.26". Returns an empty text when there is none.
+std::string FirstDifference(const std::string& dataFolderOne, const std::string& dataFolderTwo, int32_t rounds);
+} // namespace bots

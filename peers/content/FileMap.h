@@ -1,8 +1,0 @@
-#pragma once
-#include <map>
-#include <string>
-
-namespace peers {
-// The bytes of files by their relative paths.
-using FileMap = std::map<std::string, std::string>;
-} // namespace peers

@@ -1,8 +1,0 @@
-#pragma once
-
-namespace peers {
-struct Call;
-
-// Tells whether an upgraded pass lets the account's stamina pay for tired fighters.
-bool HasPassBenefit(Call& call);
-} // namespace peers
