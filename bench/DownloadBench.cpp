@@ -3,7 +3,7 @@
 #include "core/io/PathUtil.h"
 #include "engine/base/Files.h"
 #include "engine/system/Application.h"
-#include "servers/Rules.h"
+#include "servers/TestRules.h"
 #include "servers/delivery/DeliveryNetwork.h"
 
 #include <thread>
@@ -17,7 +17,7 @@ static void DownloadBundle(benchmark::State& state, bool replaces)
     constexpr int64_t Size = 16 << 20;
     Application::Start({.headless = true});
     const builder::FileMap files{{"bundle", std::string(Size, 'b')}};
-    servers::Rules rules;
+    servers::TestRules rules;
     const servers::DeliveryNetwork network(rules, files, 0);
     AssetBundleDownloader downloader(network.Address() + "/bundle", Application::DataFolder() + "/bundle", 60000);
     for (auto _ : state) {

@@ -11,7 +11,7 @@
 #include "net/realtime/transport/CVoriRidEventManager.h"
 #include "net/realtime/transport/SessionCodec.h"
 #include "qa/agent/OruSDK.h"
-#include "servers/Rules.h"
+#include "servers/TestRules.h"
 #include "servers/lobby/LobbyServer.h"
 
 #include <benchmark/benchmark.h>
@@ -29,7 +29,7 @@ struct ConnectedClient {
 
     ~ConnectedClient() { Application::Reset(); }
 
-    servers::Rules rules;
+    servers::TestRules rules;
     servers::LobbyServer lobby{rules};
 };
 

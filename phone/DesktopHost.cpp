@@ -5,7 +5,7 @@
 #include "phone/DeviceHost.h"
 #include "phone/HostState.h"
 #include "servers/Backend.h"
-#include "servers/Rules.h"
+#include "servers/TestRules.h"
 #include "servers/web/Wallet.h"
 #include "servers/web/WebApi.h"
 
@@ -39,7 +39,7 @@ DesktopHost::DesktopHost(DesktopHostOptions options) : m_state(std::make_shared<
           "vqg_auth_linkWithCredential", "vqg_auth_loadWithCredential"})
         JavaHost::Mask(method);
 
-    if (servers::Rules* rules = m_state->options.rules) {
+    if (servers::TestRules* rules = m_state->options.rules) {
         rules->SetSender("host",
                          [state = m_state->weak_from_this()](const std::string& name, const std::string& message) {
                              if (const auto host = state.lock())
@@ -58,7 +58,7 @@ void DesktopHost::RaiseDeepLink(const std::string& uri)
     RaiseHostEvent(*m_state, "deepLink", uri);
 }
 
-std::unique_ptr<DesktopHost> StartDesktopHost(const ProgramSettings& settings, servers::Rules* rules)
+std::unique_ptr<DesktopHost> StartDesktopHost(const ProgramSettings& settings, servers::TestRules* rules)
 {
     ProgramSettings::Current() = settings;
     const std::string& culture = Application::Machine().culture;

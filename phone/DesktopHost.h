@@ -6,7 +6,7 @@
 
 namespace servers {
 class Backend;
-class Rules;
+class TestRules;
 } // namespace servers
 
 namespace phone {
@@ -30,7 +30,7 @@ struct DesktopHostOptions {
 
     // The subjects are "host " and the operation, such as "host signIn"; a view's is "host webView show". A test can
     // send "host reward", "host deepLink" and "host channelSignIn". The rules must outlive the host.
-    servers::Rules* rules = nullptr;
+    servers::TestRules* rules = nullptr;
 };
 
 // Plays the Java side of the publisher's SDK on a desktop. It runs on the client's main thread, and its answers arrive
@@ -53,7 +53,7 @@ private:
 
 // Makes `settings` the program's own, and stands in for the phone and for the SDK as they say. This is all that a
 // client needs whose servers run in another process.
-std::unique_ptr<DesktopHost> StartDesktopHost(const ProgramSettings& settings, servers::Rules* rules = nullptr);
+std::unique_ptr<DesktopHost> StartDesktopHost(const ProgramSettings& settings, servers::TestRules* rules = nullptr);
 
 // The same for a client whose servers run in this process. They tell clients apart by this name, and must outlive the
 // host. Call it on the main thread once the engine has started.

@@ -5,7 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/services/JavaHost.h"
 #include "engine/system/Application.h"
-#include "servers/Rules.h"
+#include "servers/TestRules.h"
 
 namespace phone {
 static void SendToHandler(const std::string& subject, int32_t handler, nlohmann::json answer)

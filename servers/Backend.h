@@ -1,6 +1,6 @@
 #pragma once
 #include "builder/ContentBuilder.h"
-#include "servers/Rules.h"
+#include "servers/TestRules.h"
 #include "startup/ProgramSettings.h"
 
 #include <atomic>
@@ -60,11 +60,11 @@ public:
     explicit Backend(BackendOptions options = {});
     ~Backend();
 
-    // What the client of that name needs in order to find the parties.
+    // What the client of that name needs in order to find the servers.
     ProgramSettings SettingsFor(std::string_view client) const;
 
-    // These make the parties misbehave, and tell what they were asked: see Rules.
-    Rule On(std::string subject) { return rules.On(std::move(subject)); }
+    // For tests. These make the servers misbehave, and tell what they were asked: see TestRules.
+    TestRule On(std::string subject) { return rules.On(std::move(subject)); }
 
     void Release() { rules.Release(); }
 
@@ -97,7 +97,7 @@ public:
     // Says in one line where the servers listen.
     std::string Addresses() const;
 
-    // The server configuration as JSON, with the parties' addresses in it.
+    // The server configuration as JSON, with the servers' addresses in it.
     std::string Configuration() const;
 
     // Serves another configuration from now on.
@@ -108,7 +108,7 @@ public:
     // The secret from which the desktop host and the web API derive a session's cipher. It is new in every backend.
     const std::string cipherSecret;
 
-    Rules rules;
+    TestRules rules;
 
     // So many people must search in a mode before the computer's players take the seats that are left. It may change at
     // any time.

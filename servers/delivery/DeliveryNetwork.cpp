@@ -3,7 +3,7 @@
 #include "builder/content/Pages.h"
 #include "core/io/SecureKey.h"
 #include "engine/base/Files.h"
-#include "servers/Rules.h"
+#include "servers/TestRules.h"
 
 #include <ctime>
 
@@ -22,7 +22,7 @@ std::string ModificationDate(int32_t revision)
 }
 } // namespace
 
-DeliveryNetwork::DeliveryNetwork(Rules& rules, const builder::FileMap& files, int32_t port)
+DeliveryNetwork::DeliveryNetwork(TestRules& rules, const builder::FileMap& files, int32_t port)
     : m_rules(rules), m_files(files), m_server(port, [this](const auto& request) { return Answer(request); })
 {}
 

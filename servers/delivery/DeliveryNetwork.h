@@ -6,13 +6,13 @@
 #include <string_view>
 
 namespace servers {
-class Rules;
+class TestRules;
 
 // Serves the server configuration, the tables, the bundles, pictures and replays. Any thread may use it.
 class DeliveryNetwork {
 public:
     // `rules` and `files` must outlive the network.
-    DeliveryNetwork(Rules& rules, const builder::FileMap& files, int32_t port);
+    DeliveryNetwork(TestRules& rules, const builder::FileMap& files, int32_t port);
 
     std::string Address() const { return m_server.Address(); }
 
@@ -42,7 +42,7 @@ private:
     HttpServer::Reply Answer(const HttpServer::Request& request);
     HttpServer::Reply AnswerWithFile(const HttpServer::Request& request);
 
-    Rules& m_rules;
+    TestRules& m_rules;
     const builder::FileMap& m_files;
     std::mutex m_mutex;
     std::map<std::string, Upload> m_uploads;

@@ -13,7 +13,7 @@ static c2s::Response AnswerTo(const c2s::Request& request)
     return response;
 }
 
-LobbyServer::LobbyServer(Rules& rules, int32_t port, CertKeyCheck checkCertKey)
+LobbyServer::LobbyServer(TestRules& rules, int32_t port, CertKeyCheck checkCertKey)
     : m_checkCertKey(std::move(checkCertKey)), m_wire(m_thread, rules, "lobby", port, *this)
 {}
 

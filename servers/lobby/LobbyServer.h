@@ -7,15 +7,15 @@
 namespace servers {
 class Matchmaker;
 
-// Plays the lobby server: greeting, login and reconnection. Its rules are named by request, as in "lobby LOGIN"; those
-// for "lobby SERVER_USER_CONNECTION" apply to the greeting.
+// Plays the lobby server: greeting, login and reconnection. Tests name its requests as in "lobby LOGIN", and
+// its greeting "lobby SERVER_USER_CONNECTION" (see TestRules).
 class LobbyServer : private WireServer::Listener {
 public:
     // Tells whether the web API has given this key to this account. It is asked on the server's thread.
     using CertKeyCheck = std::function<bool(const std::string& accountId, const std::string& certKey)>;
 
     // With port 0 it takes a free one. Without `checkCertKey` every key is accepted.
-    explicit LobbyServer(Rules& rules, int32_t port = 0, CertKeyCheck checkCertKey = {});
+    explicit LobbyServer(TestRules& rules, int32_t port = 0, CertKeyCheck checkCertKey = {});
     ~LobbyServer() override;
 
     int32_t Port() const { return m_wire.Port(); }

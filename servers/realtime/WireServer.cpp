@@ -3,7 +3,7 @@
 #include "core/io/SecureRandom.h"
 #include "net/realtime/requests.pb.h"
 #include "net/realtime/responses.pb.h"
-#include "servers/Rules.h"
+#include "servers/TestRules.h"
 #include "servers/realtime/ServerThread.h"
 
 #include <random>
@@ -78,7 +78,7 @@ struct WireServer::State : std::enable_shared_from_this<State> {
 
     using ConnectionPtr = std::shared_ptr<Connection>;
 
-    State(ServerThread& thread, Rules& rules, std::string party, int32_t wantedPort, Listener& listener)
+    State(ServerThread& thread, TestRules& rules, std::string party, int32_t wantedPort, Listener& listener)
         : thread(thread), rules(rules), party(std::move(party)), listener(listener),
           acceptor(thread.Context(), {asio::ip::address_v4::loopback(), static_cast<uint16_t>(wantedPort)}),
           port(acceptor.local_endpoint().port())
@@ -106,7 +106,7 @@ struct WireServer::State : std::enable_shared_from_this<State> {
     }
 
     ServerThread& thread;
-    Rules& rules;
+    TestRules& rules;
     const std::string party;
     Listener& listener;
     Tcp::acceptor acceptor;
@@ -269,7 +269,7 @@ void WireServer::State::Close(ConnectionId id)
     thread.Post([this, id] { listener.OnClosed(id); });
 }
 
-WireServer::WireServer(ServerThread& thread, Rules& rules, std::string party, int32_t port, Listener& listener)
+WireServer::WireServer(ServerThread& thread, TestRules& rules, std::string party, int32_t port, Listener& listener)
     : m_state(std::make_shared<State>(thread, rules, std::move(party), port, listener))
 {
     State* state = m_state.get();

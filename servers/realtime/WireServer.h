@@ -6,7 +6,7 @@
 #include <string>
 
 namespace servers {
-class Rules;
+class TestRules;
 class ServerThread;
 
 // Names a connection for as long as the server lives. No connection has the number 0.
@@ -21,8 +21,8 @@ std::string Scramble(std::string bytes, std::string_view key);
 // What the lobby server and the game server share: the connections on 127.0.0.1, their frames, the exchange of keys,
 // the echoes of keep-alives and pings, and misbehaviour.
 //
-// A rule is named by a request, as in "game ROUND_READY", and applies to all that the server sends because of that
-// request, to whomever. Body, a serialised response, replaces only the first of these messages. Cut closes the
+// A test's rule is named by a request, as in "game ROUND_READY", and applies to all that the server sends because of
+// that request, to whomever. Body, a serialised response, replaces only the first of these messages. Cut closes the
 // connection before the request is handled.
 //
 // Unless a member says otherwise, it belongs to the server's thread.
@@ -42,7 +42,7 @@ public:
     };
 
     // Any thread may construct it. With port 0 it takes a free one. Stop `thread` before the server is destroyed.
-    WireServer(ServerThread& thread, Rules& rules, std::string party, int32_t port, Listener& listener);
+    WireServer(ServerThread& thread, TestRules& rules, std::string party, int32_t port, Listener& listener);
     ~WireServer();
 
     int32_t Port() const;

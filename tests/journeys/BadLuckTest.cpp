@@ -301,7 +301,7 @@ struct BadLuckJourney : Journey {
     {
         constexpr int32_t CodeWithAMessage = 10086;
         const bool isWeb = luck.subject.starts_with("web ");
-        servers::Rule rule = backend.On(luck.subject);
+        servers::TestRule rule = backend.On(luck.subject);
         switch (luck.mishap) {
         case Mishap::Cut: rule.Cut(); return;
         case Mishap::Late:

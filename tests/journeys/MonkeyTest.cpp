@@ -202,7 +202,7 @@ struct RandomTaps : Journey {
             if (isDecided || !monkey.OnceIn(10))
                 continue;
             ++losses;
-            servers::Rule rule = backend.On(std::string(kind));
+            servers::TestRule rule = backend.On(std::string(kind));
             monkey.OnceIn(2) ? rule.Cut() : rule.LoseReply();
         }
         webCalls += backend.Seen("web *").size();

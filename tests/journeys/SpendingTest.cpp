@@ -404,7 +404,7 @@ struct SpendingCalls : Journey {
     // Returns how often the server must have been asked.
     size_t Play(const Spending& spending, Fate fate)
     {
-        servers::Rule rule = backend.On("web " + spending.path);
+        servers::TestRule rule = backend.On("web " + spending.path);
         paidOnce.reset();
         switch (fate) {
         case Fate::Late:

@@ -7,7 +7,7 @@
 #include "sdk/session/Session.h"
 #include "sdk/views/ExternalViews.h"
 #include "sdk/views/TermsOfService.h"
-#include "servers/Rules.h"
+#include "servers/TestRules.h"
 
 #include <gtest/gtest.h>
 
@@ -28,7 +28,7 @@ struct Kits : testing::Test {
         return java::As<std::string>(JavaHost::Calls().back().arguments.at(argument));
     }
 
-    servers::Rules rules;
+    servers::TestRules rules;
     phone::DesktopHost host{{.cipherSecret = "secret", .rules = &rules}};
 };
 

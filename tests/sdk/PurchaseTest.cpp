@@ -6,7 +6,7 @@
 #include "sdk/purchase/IAP.h"
 #include "sdk/session/Session.h"
 #include "sdk/signin/EmailAuth.h"
-#include "servers/Rules.h"
+#include "servers/TestRules.h"
 #include "unused/sdk/Auth.h"
 
 #include <gtest/gtest.h>
@@ -39,7 +39,7 @@ struct Purchases : testing::Test {
         return IdsOf(open.value_or(std::vector<Purchase>()));
     }
 
-    servers::Rules rules;
+    servers::TestRules rules;
     phone::DesktopHostOptions options{.file = "purchases.json", .storeProducts = {{"dev.pack1", 99}}, .rules = &rules};
     std::optional<phone::DesktopHost> host{options};
 };

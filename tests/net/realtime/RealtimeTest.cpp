@@ -15,7 +15,7 @@
 #include "net/realtime/transport/CVoriRidEngineService.h"
 #include "net/realtime/transport/SessionCodec.h"
 #include "platform/RegionSelectorManager.h"
-#include "servers/Rules.h"
+#include "servers/TestRules.h"
 #include "servers/lobby/LobbyServer.h"
 #include "tests/support/InstalledContent.h"
 
@@ -81,7 +81,7 @@ struct Realtime : testing::Test {
         }
     }
 
-    servers::Rules rules;
+    servers::TestRules rules;
     servers::LobbyServer lobby{rules, 0, [](const std::string&, const std::string& key) { return key == "good"; }};
 };
 
@@ -212,7 +212,7 @@ TEST_F(Realtime, AWrongKeyEndsTheConnection)
 
 TEST_F(Realtime, RegionsAreChosenMeasuredAndChanged)
 {
-    servers::Rules otherRules;
+    servers::TestRules otherRules;
     servers::LobbyServer other(otherRules);
     const auto far = std::make_shared<RegionSelector::RegionServerInfo>(
         RegionSelector::RegionEntry{.tcpServer = "127.0.0.1", .tcpPort = other.Port(), .serverID = 1});

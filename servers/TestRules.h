@@ -1,4 +1,6 @@
 #pragma once
+// How tests make the servers and the phone misbehave, and learn what these were asked. The rules by which the servers
+// answer stand elsewhere: the web API's in web/rules/, and those of a match in game/.
 #include <condition_variable>
 #include <cstdint>
 #include <deque>
@@ -11,7 +13,7 @@
 #include <vector>
 
 namespace servers {
-// What a party does with one request instead of simply answering it.
+// What a server, or the phone, does with one request instead of simply answering it.
 struct Misbehaviour {
     enum class Action { None, Code, Body, Hold, Twice, Never, Cut, LoseReply };
 
@@ -32,48 +34,49 @@ struct SeenRequest {
 // Prints the subject and the size of the body only: a body may hold ciphers, tokens and receipts.
 std::ostream& operator<<(std::ostream& out, const SeenRequest& request);
 
-class Rules;
+class TestRules;
 
 // Says what happens to the next answer for one subject. Each call adds a rule, and calls can be chained.
-class Rule {
+class TestRule {
 public:
-    Rule(Rules& rules, std::string subject) : m_rules(rules), m_subject(std::move(subject)) {}
+    TestRule(TestRules& rules, std::string subject) : m_rules(rules), m_subject(std::move(subject)) {}
 
     // Answers with this HTTP status or result code.
-    Rule& Code(int32_t code);
+    TestRule& Code(int32_t code);
 
     // Answers with this content: bytes, JSON members or a serialised message, as the party speaks.
-    Rule& Body(std::string content);
+    TestRule& Body(std::string content);
 
-    // Keeps the next `count` answers back until Rules::Release.
-    Rule& Hold(int32_t count = 1);
+    // Keeps the next `count` answers back until TestRules::Release.
+    TestRule& Hold(int32_t count = 1);
 
-    Rule& Twice();
-    Rule& Never();
+    TestRule& Twice();
+    TestRule& Never();
 
     // Closes the connection, over HTTP after half of the body. The web API doesn't carry out the request.
-    Rule& Cut();
+    TestRule& Cut();
 
     // The web API carries out the request, and closes the connection in place of its reply.
-    Rule& LoseReply();
+    TestRule& LoseReply();
 
     // Makes the party send this now, unasked.
-    Rule& Send(const std::string& message = {});
+    TestRule& Send(const std::string& message = {});
 
 private:
-    Rules& m_rules;
+    TestRules& m_rules;
     std::string m_subject;
 };
 
-// The rules by which a test makes the parties misbehave, and the record of what they were asked. A subject is the
-// party ("delivery", "web", "lobby", "game", "host"), a space, and a path without its first "/", a message or a
-// method. In a rule and in Seen, "*" stands for any text. Any thread may use the rules.
-class Rules {
+// The rules of a test, and the record of the requests. A party is whoever answers requests: each server, and the
+// desktop host, which plays the phone. A subject is the party ("delivery", "web", "lobby", "game", "host"), a space,
+// and a path without its first "/", a message or a method. In a rule and in Seen, "*" stands for any text. Any thread
+// may use the rules.
+class TestRules {
 public:
     // Receives the subject without the party, and the message.
     using Sender = std::function<void(const std::string& name, const std::string& message)>;
 
-    Rule On(std::string subject) { return {*this, std::move(subject)}; }
+    TestRule On(std::string subject) { return {*this, std::move(subject)}; }
 
     // Sends all answers that are held, in the order in which they were held.
     void Release();
@@ -104,14 +107,14 @@ public:
     // after a release, and Never when the rules have ended.
     Misbehaviour TakeAndWait(std::string subject, std::string body = {});
 
-    // Names who carries out Rule::Send for a party. It is called on the test's thread.
+    // Names who carries out TestRule::Send for a party. It is called on the test's thread.
     void SetSender(const std::string& party, Sender sender);
 
     // Drops what is held and wakes all who wait, so that the parties can stop.
     void End();
 
 private:
-    friend class Rule;
+    friend class TestRule;
 
     void Add(const std::string& subject, Misbehaviour misbehaviour);
     void Send(const std::string& subject, const std::string& message);

@@ -1,4 +1,4 @@
-#include "servers/Rules.h"
+#include "servers/TestRules.h"
 
 #include <algorithm>
 #include <ostream>
@@ -18,62 +18,62 @@ std::ostream& operator<<(std::ostream& out, const SeenRequest& request)
     return out << request.subject << " (" << request.body.size() << " bytes)";
 }
 
-Rule& Rule::Code(int32_t code)
+TestRule& TestRule::Code(int32_t code)
 {
     m_rules.Add(m_subject, {.action = Misbehaviour::Action::Code, .code = code});
     return *this;
 }
 
-Rule& Rule::Body(std::string content)
+TestRule& TestRule::Body(std::string content)
 {
     m_rules.Add(m_subject, {.action = Misbehaviour::Action::Body, .body = std::move(content)});
     return *this;
 }
 
-Rule& Rule::Hold(int32_t count)
+TestRule& TestRule::Hold(int32_t count)
 {
     for (int32_t i = 0; i < count; ++i)
         m_rules.Add(m_subject, {.action = Misbehaviour::Action::Hold});
     return *this;
 }
 
-Rule& Rule::Twice()
+TestRule& TestRule::Twice()
 {
     m_rules.Add(m_subject, {.action = Misbehaviour::Action::Twice});
     return *this;
 }
 
-Rule& Rule::Never()
+TestRule& TestRule::Never()
 {
     m_rules.Add(m_subject, {.action = Misbehaviour::Action::Never});
     return *this;
 }
 
-Rule& Rule::Cut()
+TestRule& TestRule::Cut()
 {
     m_rules.Add(m_subject, {.action = Misbehaviour::Action::Cut});
     return *this;
 }
 
-Rule& Rule::LoseReply()
+TestRule& TestRule::LoseReply()
 {
     m_rules.Add(m_subject, {.action = Misbehaviour::Action::LoseReply});
     return *this;
 }
 
-Rule& Rule::Send(const std::string& message)
+TestRule& TestRule::Send(const std::string& message)
 {
     m_rules.Send(m_subject, message);
     return *this;
 }
 
-void Rules::Add(const std::string& subject, Misbehaviour misbehaviour)
+void TestRules::Add(const std::string& subject, Misbehaviour misbehaviour)
 {
     const std::lock_guard lock(m_mutex);
     m_rules.emplace_back(subject, std::move(misbehaviour));
 }
 
-void Rules::Send(const std::string& subject, const std::string& message)
+void TestRules::Send(const std::string& subject, const std::string& message)
 {
     const size_t space = subject.find(' ');
     std::unique_lock lock(m_mutex);
@@ -85,13 +85,13 @@ void Rules::Send(const std::string& subject, const std::string& message)
     sender(subject.substr(space + 1), message);
 }
 
-void Rules::SetSender(const std::string& party, Sender sender)
+void TestRules::SetSender(const std::string& party, Sender sender)
 {
     const std::lock_guard lock(m_mutex);
     m_senders[party] = std::move(sender);
 }
 
-std::vector<SeenRequest> Rules::Seen(std::string_view pattern) const
+std::vector<SeenRequest> TestRules::Seen(std::string_view pattern) const
 {
     const std::string wanted(pattern);
     const std::lock_guard lock(m_mutex);
@@ -102,31 +102,31 @@ std::vector<SeenRequest> Rules::Seen(std::string_view pattern) const
     return seen;
 }
 
-void Rules::ForgetSeen()
+void TestRules::ForgetSeen()
 {
     const std::lock_guard lock(m_mutex);
     m_seen = std::vector<SeenRequest>();
 }
 
-void Rules::StopRecording()
+void TestRules::StopRecording()
 {
     const std::lock_guard lock(m_mutex);
     m_isRecording = false;
 }
 
-void Rules::Spare(const std::string& accountId)
+void TestRules::Spare(const std::string& accountId)
 {
     const std::lock_guard lock(m_mutex);
     m_spared.insert(accountId);
 }
 
-bool Rules::IsSpared(const std::string& accountId) const
+bool TestRules::IsSpared(const std::string& accountId) const
 {
     const std::lock_guard lock(m_mutex);
     return m_spared.contains(accountId);
 }
 
-Misbehaviour Rules::TakeLocked(std::string subject, std::string body)
+Misbehaviour TestRules::TakeLocked(std::string subject, std::string body)
 {
     Misbehaviour taken;
     const auto rule = std::ranges::find_if(m_rules, [&](const auto& each) { return SubjectFits(each.first, subject); });
@@ -139,13 +139,13 @@ Misbehaviour Rules::TakeLocked(std::string subject, std::string body)
     return taken;
 }
 
-Misbehaviour Rules::Take(std::string subject, std::string body)
+Misbehaviour TestRules::Take(std::string subject, std::string body)
 {
     const std::lock_guard lock(m_mutex);
     return TakeLocked(std::move(subject), std::move(body));
 }
 
-Misbehaviour Rules::TakeAndWait(std::string subject, std::string body)
+Misbehaviour TestRules::TakeAndWait(std::string subject, std::string body)
 {
     using Action = Misbehaviour::Action;
     std::unique_lock lock(m_mutex);
@@ -157,14 +157,14 @@ Misbehaviour Rules::TakeAndWait(std::string subject, std::string body)
     return {.action = m_hasEnded ? Action::Never : Action::None};
 }
 
-void Rules::Hold(std::function<void()> answer)
+void TestRules::Hold(std::function<void()> answer)
 {
     const std::lock_guard lock(m_mutex);
     if (!m_hasEnded)
         m_held.push_back(std::move(answer));
 }
 
-void Rules::Release()
+void TestRules::Release()
 {
     std::unique_lock lock(m_mutex);
     const auto held = std::exchange(m_held, {});
@@ -175,7 +175,7 @@ void Rules::Release()
         answer();
 }
 
-void Rules::End()
+void TestRules::End()
 {
     std::unique_lock lock(m_mutex);
     const auto dropped = std::exchange(m_held, {});
