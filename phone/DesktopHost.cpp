@@ -6,8 +6,8 @@
 #include "phone/HostState.h"
 #include "servers/Backend.h"
 #include "servers/TestRules.h"
-#include "servers/web/Wallet.h"
 #include "servers/web/WebApi.h"
+#include "servers/web/rules/ExchangeRules.h"
 
 namespace phone {
 static void RaiseHostEvent(HostState& host, const std::string& name, const std::string& message)

@@ -11,7 +11,6 @@
 #include "net/realtime/responses.pb.h"
 #include "servers/Backend.h"
 #include "servers/delivery/DeliveryNetwork.h"
-#include "servers/game/MatchHistory.h"
 #include "servers/game/MatchPay.h"
 #include "servers/game/ReplayWriter.h"
 #include "servers/realtime/WireServer.h"
@@ -19,6 +18,7 @@
 #include "servers/web/DodgePenalty.h"
 #include "servers/web/WebApi.h"
 #include "servers/web/WebRule.h"
+#include "servers/web/rules/HistoryRules.h"
 
 #include <filesystem>
 #include <ranges>

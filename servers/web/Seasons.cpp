@@ -3,8 +3,8 @@
 #include "data/tables/battle/SeasonProto.h"
 #include "data/tables/battle/TierProto.h"
 #include "servers/web/Calendar.h"
-#include "servers/web/Mailbox.h"
 #include "servers/web/WebRule.h"
+#include "servers/web/rules/PostRules.h"
 
 namespace servers {
 namespace seasons {

@@ -7,11 +7,11 @@
 #include "engine/base/Log.h"
 #include "servers/Backend.h"
 #include "servers/HttpServer.h"
-#include "servers/web/Achievements.h"
 #include "servers/web/NewAccount.h"
 #include "servers/web/Points.h"
 #include "servers/web/Seasons.h"
 #include "servers/web/WebWire.h"
+#include "servers/web/rules/AchievementRules.h"
 #include "servers/web/rules/ProfileRules.h"
 
 #include <deque>

@@ -18,7 +18,7 @@
 #include "economy/jewels/UIPopup_ControllerJewelInfo.h"
 #include "engine/ui/UiInternal.h"
 #include "servers/web/Trade.h"
-#include "servers/web/Wallet.h"
+#include "servers/web/rules/ExchangeRules.h"
 #include "tests/support/Journey.h"
 
 namespace {

@@ -9,7 +9,7 @@
 #include "economy/fighters/CharacterCardManager.h"
 #include "lobby/fighters/UIUnit_SkillScrollView.h"
 #include "lobby/mastery/SceneLobby_FighterMastery.h"
-#include "servers/web/Mailbox.h"
+#include "servers/web/rules/PostRules.h"
 #include "tests/support/Journey.h"
 
 namespace {

@@ -16,8 +16,8 @@
 #include "engine/ui/TextField.h"
 #include "lobby/profile/LobbyFighterManager.h"
 #include "lobby/profile/ProfileSeasons.h"
-#include "servers/web/Mailbox.h"
 #include "servers/web/Trade.h"
+#include "servers/web/rules/PostRules.h"
 #include "tests/support/Journey.h"
 
 namespace {

@@ -34,8 +34,8 @@
 #include "lobby/profile/AccountTitleManager.h"
 #include "lobby/profile/LobbyFighterManager.h"
 #include "net/Controller_NetworkError.h"
-#include "servers/web/Mailbox.h"
 #include "servers/web/Trade.h"
+#include "servers/web/rules/PostRules.h"
 #include "tests/support/Journey.h"
 
 namespace {

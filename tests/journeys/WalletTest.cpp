@@ -6,7 +6,7 @@
 #include "economy/currency/CurrencyManager.h"
 #include "economy/wallet/UIPopup_ConfirmLinkWallet.h"
 #include "engine/ui/TextField.h"
-#include "servers/web/Wallet.h"
+#include "servers/web/rules/ExchangeRules.h"
 #include "tests/support/Journey.h"
 
 namespace {

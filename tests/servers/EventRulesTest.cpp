@@ -1,10 +1,10 @@
 // Lets a new player come back for days and months, and looks at what the servers have on offer.
 #include "core/ids/goods.h"
 #include "servers/Backend.h"
-#include "servers/web/Achievements.h"
 #include "servers/web/Calendar.h"
 #include "servers/web/Trade.h"
 #include "servers/web/WebApi.h"
+#include "servers/web/rules/AchievementRules.h"
 #include "tests/support/InstalledContent.h"
 
 #include <gmock/gmock.h>

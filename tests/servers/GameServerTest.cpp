@@ -3,12 +3,12 @@
 #include "engine/services/Http.h"
 #include "servers/delivery/DeliveryNetwork.h"
 #include "servers/game/GameServer.h"
-#include "servers/game/MatchHistory.h"
 #include "servers/game/MatchOffice.h"
 #include "servers/lobby/ComputerPlayers.h"
 #include "servers/lobby/LobbyServer.h"
 #include "servers/web/Points.h"
 #include "servers/web/WebRule.h"
+#include "servers/web/rules/HistoryRules.h"
 #include "tests/support/InstalledContent.h"
 #include "tests/support/WirePlayer.h"
 

@@ -1,13 +1,13 @@
 #include "core/ids/goods.h"
 #include "net/realtime/responses.pb.h"
 #include "servers/Backend.h"
-#include "servers/game/MatchHistory.h"
 #include "servers/game/MatchPay.h"
 #include "servers/web/Account.h"
 #include "servers/web/Points.h"
 #include "servers/web/Trade.h"
 #include "servers/web/WebApi.h"
 #include "servers/web/WebRule.h"
+#include "servers/web/rules/HistoryRules.h"
 #include "tests/support/InstalledContent.h"
 
 #include <gmock/gmock.h>

@@ -5,13 +5,13 @@
 #include "net/realtime/responses.pb.h"
 #include "servers/Backend.h"
 #include "servers/game/MatchPay.h"
-#include "servers/web/Achievements.h"
 #include "servers/web/Calendar.h"
 #include "servers/web/Points.h"
 #include "servers/web/Settings.h"
 #include "servers/web/Trade.h"
 #include "servers/web/WebApi.h"
 #include "servers/web/WebRule.h"
+#include "servers/web/rules/AchievementRules.h"
 #include "tests/support/InstalledContent.h"
 
 #include <gmock/gmock.h>

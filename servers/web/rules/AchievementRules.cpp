@@ -1,4 +1,6 @@
 // The rules of achievements and mastery events.
+#include "servers/web/rules/AchievementRules.h"
+
 #include "core/ids/account.h"
 #include "data/messages/AchievementMessages.h"
 #include "data/tables/Fwd.h"
@@ -6,11 +8,10 @@
 #include "data/tables/events/EventAchievementProto.h"
 #include "data/tables/events/EventFighterMasteryPhaseProto.h"
 #include "data/tables/events/EventFighterMasteryProto.h"
-#include "servers/web/Achievements.h"
 #include "servers/web/Calendar.h"
-#include "servers/web/Mailbox.h"
 #include "servers/web/Points.h"
 #include "servers/web/WebRule.h"
+#include "servers/web/rules/PostRules.h"
 
 namespace servers::achievement_rules {
 constexpr const char* Feature = "achievements";

@@ -12,9 +12,9 @@
 #include "data/tables/events/PassMissionProto.h"
 #include "data/tables/events/PassRewardGroupProto.h"
 #include "servers/web/Calendar.h"
-#include "servers/web/Mailbox.h"
 #include "servers/web/Trade.h"
 #include "servers/web/WebRule.h"
+#include "servers/web/rules/PostRules.h"
 
 namespace servers::event_rules {
 constexpr const char* Feature = "events";

@@ -1,4 +1,6 @@
 // The rules of the wallet, of the token exchange and of the weekly exchange for black dia.
+#include "servers/web/rules/ExchangeRules.h"
+
 #include "core/ids/goods.h"
 #include "data/messages/ExchangeMessages.h"
 #include "data/messages/WalletMessages.h"
@@ -7,7 +9,6 @@
 #include "servers/web/DailyCount.h"
 #include "servers/web/Settings.h"
 #include "servers/web/Trade.h"
-#include "servers/web/Wallet.h"
 
 #include <fmt/format.h>
 

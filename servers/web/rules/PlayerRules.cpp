@@ -5,14 +5,14 @@
 #include "data/messages/LobbyMessages.h"
 #include "data/messages/PlayerMessages.h"
 #include "servers/Backend.h"
-#include "servers/web/Achievements.h"
 #include "servers/web/DodgePenalty.h"
-#include "servers/web/Mailbox.h"
 #include "servers/web/Points.h"
 #include "servers/web/Seasons.h"
 #include "servers/web/WebRule.h"
+#include "servers/web/rules/AchievementRules.h"
 #include "servers/web/rules/ControllerRules.h"
 #include "servers/web/rules/InventoryRules.h"
+#include "servers/web/rules/PostRules.h"
 #include "servers/web/rules/ShopRules.h"
 
 namespace servers::player_rules {

@@ -14,11 +14,11 @@
 #include "data/tables/account/LobbyFighterProto.h"
 #include "data/tables/battle/TierProto.h"
 #include "data/tables/fighters/CharacterProto.h"
-#include "servers/game/MatchHistory.h"
 #include "servers/web/Points.h"
 #include "servers/web/Seasons.h"
 #include "servers/web/Settings.h"
 #include "servers/web/Trade.h"
+#include "servers/web/rules/HistoryRules.h"
 
 namespace servers::profile_rules {
 using namespace TAV::Table::Protocol;

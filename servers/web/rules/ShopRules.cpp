@@ -8,10 +8,10 @@
 #include "data/messages/PlayerMessages.h"
 #include "data/tables/shop/ShopGoodsProto.h"
 #include "servers/web/Calendar.h"
-#include "servers/web/Mailbox.h"
 #include "servers/web/Trade.h"
-#include "servers/web/Wallet.h"
 #include "servers/web/WebRule.h"
+#include "servers/web/rules/ExchangeRules.h"
+#include "servers/web/rules/PostRules.h"
 
 #include <ranges>
 

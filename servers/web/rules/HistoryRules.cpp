@@ -1,4 +1,5 @@
-#include "servers/game/MatchHistory.h"
+// The rules of past matches: they are entered after each match, and listed for the player.
+#include "servers/web/rules/HistoryRules.h"
 
 #include "core/ids.h"
 #include "core/ids/account.h"

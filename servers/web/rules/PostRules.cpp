@@ -1,4 +1,5 @@
-#include "servers/web/Mailbox.h"
+// The rules of the mailbox. Other rules send gifts, rewards and purchases through it.
+#include "servers/web/rules/PostRules.h"
 
 #include "core/ids/goods.h"
 #include "core/ids/lobby.h"
