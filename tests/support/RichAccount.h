@@ -2,7 +2,7 @@
 #include "servers/web/Account.h"
 #include "servers/web/Trade.h"
 
-// Gives a new account enough to buy what a player saves for. Fixtures hand it to WorldOptions::setUpAccount.
+// Gives a new account enough to buy what a player saves for. Fixtures hand it to BackendOptions::setUpAccount.
 inline void MakeRich(servers::Call& call)
 {
     call.account.money.fm = 1'000'000;
