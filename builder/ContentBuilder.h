@@ -1,4 +1,5 @@
 #pragma once
+// Turns content/ into the files that the client reads. docs/content.md explains both.
 #include "builder/content/ContentError.h"
 #include "builder/content/FileMap.h"
 #include "core/io/SecureKey.h"

@@ -1,3 +1,4 @@
+// The SDK's kits that know who the player is: the sign-in, the linked accounts and the cipher of a session.
 #include "core/io/AesCrypto.h"
 #include "core/io/BinaryUtil.h"
 #include "core/io/SecureRandom.h"

@@ -1,4 +1,5 @@
 #pragma once
+// The stand-in for the publisher's SDK, which on a phone signs the player in and has the store.
 #include "startup/ProgramSettings.h"
 
 #include <functional>

@@ -1,3 +1,4 @@
+// The SDK's other kits: configuration, terms, notifications, web views, events and logs.
 #include "phone/HostState.h"
 
 #include <filesystem>

@@ -1,4 +1,6 @@
 #pragma once
+// All servers that a client needs, in one process: the delivery network, the web API, the lobby server and the game
+// server. docs/servers.md says what each does.
 #include "builder/ContentBuilder.h"
 #include "servers/TestRules.h"
 #include "startup/ProgramSettings.h"

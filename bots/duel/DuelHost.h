@@ -1,4 +1,5 @@
 #pragma once
+// What ./run --duel does: it starts servers, and clients that play each other on them.
 #include "bots/MatchTour.h"
 
 #include <optional>

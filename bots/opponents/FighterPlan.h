@@ -1,4 +1,5 @@
 #pragma once
+// How the computer plays each fighter: with which moves, from where, and when.
 #include "battle/Fwd.h"
 #include "core/ids/battle.h"
 #include "engine/base/Fields.h"

@@ -1,4 +1,5 @@
 #pragma once
+// What a match costs each of its players, and what it brings.
 #include "net/realtime/RealtimeFwd.h"
 #include "servers/game/Match.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+// A player's account, as the servers keep it.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/ControllerRecords.h"
 

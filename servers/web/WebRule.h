@@ -1,5 +1,6 @@
 #pragma once
-// What the files in rules/ are made of. Each holds the rules of one family of calls, and registers them:
+// What the files in rules/ are made of. Each source holds the rules of one family of calls, and registers them as
+// below. Its header, if there is one, holds only what others need of them.
 //
 //     api::ShopGoodsBuyResponse Buy(Call& call, const api::ShopGoodsBuyRequest& request) { ... }
 //     const bool s_registered = AddWebRules({{"shop/shopGoodsBuy", Buy}});

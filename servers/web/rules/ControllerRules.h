@@ -1,4 +1,5 @@
 #pragma once
+// What matches and other rules need of the rules of controllers.
 #include "servers/web/DailyCount.h"
 #include "servers/web/WebRule.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+// What the shop and the phone need of the wallet and of the exchanges.
 #include "servers/web/WebRule.h"
 
 namespace servers {

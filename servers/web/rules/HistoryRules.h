@@ -1,4 +1,5 @@
 #pragma once
+// The list of matches that an account has played, and their replays.
 #include "servers/game/Match.h"
 
 #include <set>

@@ -1,4 +1,5 @@
 #pragma once
+// The mailbox of an account. Purchases, gifts and rewards come through it.
 #include "core/ids.h"
 #include "data/messages/PostMessages.h"
 
