@@ -18,7 +18,7 @@ private:
     FIELDS_OF(UIPopup_PossesionCash, PopupBase, m_dia, m_freeDia, m_blackDia, m_freeBlackDia)
 };
 
-// Offers a controller box for a limited real time, and closes when that is over.
+// Offers a controller box for a limited real time, and closes when that is over. Nothing opens this yet.
 class UIPopup_ControllerBuy : public PopupBase {
 public:
     struct Offer {
@@ -46,7 +46,8 @@ private:
     METHODS(UIPopup_ControllerBuy, OnClickBuy)
 };
 
-// Has the player confirm a purchase for real money, and then starts it.
+// Has the player confirm a purchase for real money, and then starts it. Nothing opens this yet: a tap on a price buys
+// without a question, through ShopManager::BuyGoods.
 class UIPopup_StorekitBuying : public PopupBase {
 public:
     void Set(VYRIAP::ItemRegInfo info, std::string dispAmount);

@@ -3,7 +3,7 @@
 
 #include <functional>
 
-// Lets the player make a room on the lobby server, or type the number of one.
+// Lets the player make a room on the lobby server, or type the number of one. Nothing opens this yet.
 class UIPopup_MakeRoom : public PopupBase {
 public:
     // The action gets the room number that the player has typed.

@@ -4,7 +4,7 @@
 
 #include <functional>
 
-// A pad on which the player types a number.
+// A pad on which the player types a number. Only UIPopup_MakeRoom opens it, which nothing opens yet.
 class UIPopup_NumberPad_canvas : public PopupBase {
 public:
     static constexpr size_t NUMBER_MAX_LENGTH = 6;
