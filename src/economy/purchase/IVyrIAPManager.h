@@ -29,7 +29,8 @@ struct Item {
     std::string dispAmount;
 };
 
-// What the purchase manager needs of a platform's store. Every callback may be empty.
+// What VyrIAPManager, which is no IVyrIAPManager itself, needs of a platform's store: VyrIAPManagerGooglePlay is one.
+// Every callback may be empty.
 class IVyrIAPManager {
 public:
     virtual ~IVyrIAPManager() = default;

@@ -57,8 +57,8 @@ public:
 
     // --- Buying ---
 
-    // Buys one unit, in the store or for a currency. `OnBuyComplete` gets the index of the goods. Does nothing while
-    // a purchase for a currency awaits its answer.
+    // Buys one unit, in the store or for a currency. `OnBuyComplete` gets the index of the goods. These come by mail,
+    // except those of a battle pass. Does nothing while a purchase for a currency awaits its answer.
     void BuyGoods(int32_t shopGoodsIndex, Then<int32_t> OnBuyComplete);
 
     // These two replace and run what follows the running purchase in the store. Nothing calls them yet.

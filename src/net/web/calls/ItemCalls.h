@@ -53,7 +53,7 @@ public:
     WebCall Send_ShopIAPInitialize(int32_t shopIndex, int32_t goodsIndex, std::string itemId, std::string storeType,
                                    Then<const api::BillingInitializeResponse&> then);
 
-    // Has the server check the store's receipts and give the goods. Is silent.
+    // Has the server check the store's receipts and send the goods, which mostly come by mail. Is silent.
     WebCall Send_ShopIAPVerify(std::string storeType, std::string verifyType, std::string purchases,
                                bool remainTransactions, Then<const api::BillingVerifyVqbillResponse&> then);
 
