@@ -1,4 +1,4 @@
-// The assets that a battle loads ahead, and the views that it keeps at hand.
+// The assets that a battle loads ahead, and the views that it keeps at hand. CharacterManager loads the fighters.
 #include "app/scenes/LoadManager.h"
 #include "app/sound/SoundManager.h"
 #include "app/ui/UIManager.h"

@@ -1,4 +1,5 @@
-// A fighter's moves: escapes, the side's combo, guard damage, pushing and rolls.
+// A fighter's moves: escapes, the side's combo, guard damage, pushing and rolls. CharacterBattleController sets the
+// skills up, and Battle casts them.
 #include "app/messages/Telegram.h"
 #include "battle/combat/ToolsBattle.h"
 #include "battle/combat/controllers/Battle.h"
