@@ -1,3 +1,4 @@
+// The screens that are reached from the lobby: their scenes, controllers and views.
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
 #include "core/ids/views.h"

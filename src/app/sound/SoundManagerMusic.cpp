@@ -1,3 +1,4 @@
+// The background music.
 #include "app/scenes/SceneManager.h"
 #include "app/sound/SoundManager.h"
 #include "core/ids/scenes.h"

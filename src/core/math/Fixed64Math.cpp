@@ -1,3 +1,4 @@
+// Powers, logarithms, roots and angles of Fixed64.
 #include "core/math/Fixed64.h"
 
 #include <stdexcept>

@@ -1,3 +1,4 @@
+// When the weekly exchange of black dia and the sale of red dia are open.
 #include "core/text/StringExts.h"
 #include "core/time/DateTimeExts.h"
 #include "data/tables/system/ConfigTable.h"

@@ -1,3 +1,4 @@
+// How ShopManager sells the upgrade and the points of a battle pass.
 #include "app/popups/Notice.h"
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"

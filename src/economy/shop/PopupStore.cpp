@@ -1,3 +1,4 @@
+// How ShopManager opens the popup store in the lobby, and sells its goods.
 #include "app/popups/Notice.h"
 #include "app/services/GameDefine.h"
 #include "app/ui/UIManager.h"

@@ -1,3 +1,4 @@
+// Reads and writes what FIELDS lists as protobuf messages.
 #include "engine/base/Fields.h"
 
 #include <bit>

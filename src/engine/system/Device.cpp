@@ -1,3 +1,4 @@
+// What the engine knows of the machine, and what it asks of it: resolution, clipboard and vibration.
 #include "engine/base/Log.h"
 #include "engine/base/Reset.h"
 #include "engine/display/Window.h"

@@ -1,3 +1,4 @@
+// Finds out which language the system speaks.
 #include "engine/system/Application.h"
 
 #include <algorithm>

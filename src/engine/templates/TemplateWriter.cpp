@@ -1,3 +1,4 @@
+// Turns a tree of objects into the JSON of a template.
 #include "engine/base/FieldsJson.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneInternal.h"

@@ -1,3 +1,4 @@
+// Places the children of a Layout.
 #include "engine/ui/UiInternal.h"
 
 #include <memory_resource>

@@ -1,3 +1,4 @@
+// The lobby's part in a match: from the game server's first answer to the match lobby.
 #include "app/scenes/SceneManager.h"
 #include "app/ui/Then.h"
 #include "core/ids/scenes.h"
@@ -14,8 +15,6 @@
 #include "net/NetworkManager.h"
 #include "net/realtime/CNetworkManager.h"
 #include "platform/RegionSelectorManager.h"
-
-// The lobby's part in a match: from the game server's first answer to the match lobby.
 
 void Controller_Lobby::InitTCP()
 {

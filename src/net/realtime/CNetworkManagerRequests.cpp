@@ -1,3 +1,4 @@
+// The requests that the client sends to the lobby server and the game server.
 #include "app/popups/Notice.h"
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/entities/fighter/Character.h"

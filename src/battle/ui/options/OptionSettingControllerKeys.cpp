@@ -1,3 +1,4 @@
+// The options page for the keys of keyboard and gamepad.
 #include "app/popups/Notice.h"
 #include "app/ui/UIManager.h"
 #include "battle/ui/keys/KeySettingManager.h"

@@ -1,3 +1,4 @@
+// What a fighter's mastery and jewels change in a fight.
 #include "battle/combat/controllers/CharacterBattleController.h"
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/fighter/Character.h"

@@ -1,3 +1,4 @@
+// The two fighters of the skill preview.
 #include "battle/combat/managers/CharacterManager.h"
 #include "battle/entities/base/CharacterInitializer.h"
 #include "battle/entities/fighter/Character.h"
