@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A little picture for chats.
+// A little picture for chats. Nothing reads these rows yet.
 struct EmoticonProto {
     int32_t emoticonIndex = 0;
     int32_t unused = 0;

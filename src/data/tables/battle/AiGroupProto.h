@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// The behaviour of computer fighters of a group.
+// The behaviour of computer fighters of a group. Nothing reads these rows yet.
 struct AiGroupProto {
     int32_t aiGroupIndex = 0;
     int32_t aiGrade = 0;

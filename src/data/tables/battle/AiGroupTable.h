@@ -3,7 +3,7 @@
 #include "data/tables/battle/AiGroupProto.h"
 
 namespace TableData {
-// Lists the behaviours of computer fighters by group and grade.
+// Lists the behaviours of computer fighters by group and grade. Nothing reads this table yet.
 struct AiGroupTable : BaseTableList<AiGroupTable, AiGroupProto> {
     using BaseTableList::Find;
 

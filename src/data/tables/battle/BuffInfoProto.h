@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// How a buff is described.
+// How a buff is described. Nothing reads these rows yet.
 struct BuffInfoProto {
     int32_t buffInfoIndex = 0;
     std::string buffInfoIndexString;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A buff: whom it meets, when it begins, and what it changes.
+// A buff: whom it meets, when it begins, and what it changes. Nothing reads these rows yet.
 struct BuffProto {
     int32_t buffIndex = 0;
     std::string buffIndexString;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// The template of a set of battle cameras.
+// The template of a set of battle cameras. Nothing reads these rows yet.
 struct CameraSetProto {
     int32_t cameraSetIndex = 0;
     std::string cameraSetTemplate;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// How long a player who refuses matches is kept out of them.
+// How long a player who refuses matches is kept out of them. Nothing reads these rows yet.
 struct DodgePenaltyProto {
     int32_t dodgePenaltyIndex = 0;
     int32_t unused = 0;

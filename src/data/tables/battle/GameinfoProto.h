@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A pair of values by key.
+// A pair of values by key. Nothing reads these rows yet.
 struct GameinfoProto {
     std::string value1;
     std::string value2;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A buff of a passive group.
+// A buff of a passive group. Nothing reads these rows yet.
 struct PassiveBuffGroupProto {
     int32_t passiveBuffGroupIndex = 0;
     int32_t passiveBuffGroup = 0;

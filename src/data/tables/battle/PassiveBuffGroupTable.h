@@ -3,6 +3,6 @@
 #include "data/tables/battle/PassiveBuffGroupProto.h"
 
 namespace TableData {
-// Lists the buffs of the passive groups.
+// Lists the buffs of the passive groups. Nothing reads this table yet.
 struct PassiveBuffGroupTable : BaseTableList<PassiveBuffGroupTable, PassiveBuffGroupProto> {};
 } // namespace TableData

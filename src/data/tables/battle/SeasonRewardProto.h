@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// What a tier earns at the end of a season.
+// What a tier earns at the end of a season. Nothing reads these rows yet.
 struct SeasonRewardProto {
     int32_t seasonRewardIndex = 0;
     int32_t unused = 0;

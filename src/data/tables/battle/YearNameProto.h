@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A series that fighters come from.
+// A series that fighters come from. Nothing reads these rows yet.
 struct YearNameProto {
     int32_t yearNameIndex = 0;
     std::string yearNameStringTag;

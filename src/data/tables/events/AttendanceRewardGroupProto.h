@@ -6,7 +6,7 @@ struct Goods;
 }
 
 namespace TAV::Table::Protocol {
-// A gift of an attendance day.
+// A gift of an attendance day. Nothing reads these rows yet.
 struct AttendanceRewardGroupProto {
     int32_t attendanceRewardGroupIndex = 0;
     std::string attendanceRewardGroupIndexString;

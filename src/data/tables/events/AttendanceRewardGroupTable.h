@@ -3,7 +3,7 @@
 #include "data/tables/events/AttendanceRewardGroupProto.h"
 
 namespace TableData {
-// Lists the gifts of attendance days.
+// Lists the gifts of attendance days. Nothing reads this table yet.
 struct AttendanceRewardGroupTable : BaseTableList<AttendanceRewardGroupTable, AttendanceRewardGroupProto> {
     using BaseTableList::Find;
     using BaseTableList::FindAll;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A board of gifts for the days of a month.
+// A board of gifts for the days of a month. Nothing reads these rows yet.
 struct DailyAttendanceProto {
     int32_t dailyAttendanceIndex = 0;
     std::string dailyAttendanceIndexString;

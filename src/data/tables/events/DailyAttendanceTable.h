@@ -3,6 +3,6 @@
 #include "data/tables/events/DailyAttendanceProto.h"
 
 namespace TableData {
-// Lists the boards of daily gifts.
+// Lists the boards of daily gifts. Nothing reads this table yet.
 struct DailyAttendanceTable : BaseTableList<DailyAttendanceTable, DailyAttendanceProto> {};
 } // namespace TableData

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A board of gifts for the days of an event.
+// A board of gifts for the days of an event. Nothing reads these rows yet.
 struct EventAttendanceProto {
     int32_t eventAttendanceIndex = 0;
     std::string eventAttendanceIndexString;

@@ -3,6 +3,6 @@
 #include "data/tables/events/EventAttendanceProto.h"
 
 namespace TableData {
-// Lists the attendance boards of events.
+// Lists the attendance boards of events. Nothing reads this table yet.
 struct EventAttendanceTable : BaseTableList<EventAttendanceTable, EventAttendanceProto> {};
 } // namespace TableData

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// The text of a kind of mail.
+// The text of a kind of mail. Nothing reads these rows yet.
 struct PostTypeProto {
     int32_t postTypeCode = 0;
     std::string postTypeMsgStringTag;

@@ -3,6 +3,6 @@
 #include "data/tables/events/PostTypeProto.h"
 
 namespace TableData {
-// Lists the types of mail.
+// Lists the types of mail. Nothing reads this table yet.
 struct PostTypeTable : BaseTableList<PostTypeTable, PostTypeProto> {};
 } // namespace TableData

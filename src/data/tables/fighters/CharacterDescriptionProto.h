@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// The description tag of a fighter.
+// The description tag of a fighter. Nothing reads these rows yet.
 struct CharacterDescriptionProto {
     int32_t characterDescriptionIndex = 0;
     std::string characterDescriptionTag;

@@ -3,6 +3,6 @@
 #include "data/tables/fighters/CharacterDescriptionProto.h"
 
 namespace TableData {
-// Lists the description tags of the fighters.
+// Lists the description tags of the fighters. Nothing reads this table yet.
 struct CharacterDescriptionTable : BaseTableList<CharacterDescriptionTable, CharacterDescriptionProto> {};
 } // namespace TableData

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A level of a fighter card: what it earns and what the next one costs.
+// A level of a fighter card: what it earns and what the next one costs. Nothing reads these rows yet.
 struct CharacterLevelProto {
     int32_t characterLevelIndex = 0;
     int32_t unused = 0;

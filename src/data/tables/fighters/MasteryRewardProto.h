@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A random reward of mastery.
+// A random reward of mastery. Nothing reads these rows yet.
 struct MasteryRewardProto {
     int32_t masteryRewardIndex = 0;
     int32_t unused = 0;

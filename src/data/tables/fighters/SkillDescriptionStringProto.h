@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// The description tag of a move.
+// The description tag of a move. Nothing reads these rows yet.
 struct SkillDescriptionStringProto {
     std::string skillDescriptionStringTag;
     int32_t skillDescriptionStringIndex = 0;

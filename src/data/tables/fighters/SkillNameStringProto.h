@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// The name tag of a move.
+// The name tag of a move. Nothing reads these rows yet.
 struct SkillNameStringProto {
     int32_t skillNameStringIndex = 0;
     std::string skillNameStringTag;

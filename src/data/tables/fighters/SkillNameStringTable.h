@@ -3,6 +3,6 @@
 #include "data/tables/fighters/SkillNameStringProto.h"
 
 namespace TableData {
-// Lists the name tags of the moves.
+// Lists the name tags of the moves. Nothing reads this table yet.
 struct SkillNameStringTable : BaseTableList<SkillNameStringTable, SkillNameStringProto> {};
 } // namespace TableData

@@ -3,7 +3,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// What a fighter says outside of fights.
+// What a fighter says outside of fights. Nothing reads these rows yet.
 struct VoiceProto {
     int32_t voiceIndex = 0;
     int32_t characterType = 0;

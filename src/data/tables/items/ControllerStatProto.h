@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// The names of a controller's stat.
+// The names of a controller's stat. Nothing reads these rows yet.
 struct ControllerStatProto {
     int32_t controllerStatIndex = 0;
     int32_t unused = 0;

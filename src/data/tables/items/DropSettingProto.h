@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// What a beaten opponent drops.
+// What a beaten opponent drops. Nothing reads these rows yet.
 struct DropSettingProto {
     int32_t dropSettingIndex = 0;
     std::string dropSettingIndexString;

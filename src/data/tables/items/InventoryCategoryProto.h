@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A category of a tab of the inventory.
+// A category of a tab of the inventory. Nothing reads these rows yet.
 struct InventoryCategoryProto {
     int32_t inventoryCategoryIndex = 0;
     int32_t inventoryTabIndex = 0;

@@ -3,7 +3,7 @@
 #include "data/tables/items/InventoryCategoryProto.h"
 
 namespace TableData {
-// Lists the categories inside the inventory's tabs.
+// Lists the categories inside the inventory's tabs. Nothing reads this table yet.
 struct InventoryCategoryTable : BaseTableList<InventoryCategoryTable, InventoryCategoryProto> {
     static std::vector<const Row*> ListByTabIndex(int32_t inventoryTabIndex)
     {

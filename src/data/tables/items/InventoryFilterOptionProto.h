@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A filter of the inventory.
+// A filter of the inventory. Nothing reads these rows yet.
 struct InventoryFilterOptionProto {
     int32_t inventoryFilterOptionIndex = 0;
     int32_t unused = 0;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// An order in which the inventory can be shown.
+// An order in which the inventory can be shown. Nothing reads these rows yet.
 struct InventorySortOptionProto {
     int32_t inventorySortOptionIndex = 0;
     int32_t unused = 0;

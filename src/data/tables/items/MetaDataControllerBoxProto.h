@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// How a controller box is described as a token.
+// How a controller box is described as a token. Nothing reads these rows yet.
 struct MetaDataControllerBoxProto {
     int32_t metaDataControllerBoxIndex = 0;
     int32_t unused = 0;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// How a fighter card is described as a token.
+// How a fighter card is described as a token. Nothing reads these rows yet.
 struct MetaDataFighterCardProto {
     int32_t metaDataFighterCardIndex = 0;
     int32_t unused = 0;

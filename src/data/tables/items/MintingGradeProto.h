@@ -2,7 +2,7 @@
 #include "core/ids.h"
 
 namespace TAV::Table::Protocol {
-// The grades that a minted controller may have.
+// The grades that a minted controller may have. Nothing reads these rows yet.
 struct MintingGradeProto {
     int32_t mintingGradeIndex = 0;
     int32_t unused = 0;

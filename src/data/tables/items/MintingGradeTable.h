@@ -3,6 +3,6 @@
 #include "data/tables/items/MintingGradeProto.h"
 
 namespace TableData {
-// Lists the chances of the grades of a minted box.
+// Lists the chances of the grades of a minted box. Nothing reads this table yet.
 struct MintingGradeTable : BaseTableList<MintingGradeTable, MintingGradeProto> {};
 } // namespace TableData

@@ -2,7 +2,7 @@
 #include "core/ids.h"
 
 namespace TAV::Table::Protocol {
-// The grades that a minted controller's sockets may have.
+// The grades that a minted controller's sockets may have. Nothing reads these rows yet.
 struct MintingSocketGradeProto {
     int32_t mintingSocketGradeIndex = 0;
     int32_t unused = 0;

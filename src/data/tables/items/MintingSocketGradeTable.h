@@ -3,6 +3,6 @@
 #include "data/tables/items/MintingSocketGradeProto.h"
 
 namespace TableData {
-// Lists the chances of the grades of a minted controller's sockets.
+// Lists the chances of the grades of a minted controller's sockets. Nothing reads this table yet.
 struct MintingSocketGradeTable : BaseTableList<MintingSocketGradeTable, MintingSocketGradeProto> {};
 } // namespace TableData

@@ -2,7 +2,7 @@
 #include "core/ids.h"
 
 namespace TAV::Table::Protocol {
-// The types that a minted controller's sockets may have.
+// The types that a minted controller's sockets may have. Nothing reads these rows yet.
 struct MintingSocketTypeProto {
     int32_t mintingSocketTypeIndex = 0;
     int32_t unused = 0;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A reward for purchases in an event.
+// A reward for purchases in an event. Nothing reads these rows yet.
 struct EventIapRewardGroupProto {
     int32_t eventIapRewardGroupIndex = 0;
     int32_t unused = 0;

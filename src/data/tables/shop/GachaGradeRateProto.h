@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// How likely a gacha gives each grade.
+// How likely a gacha gives each grade. Nothing reads these rows yet.
 struct GachaGradeRateProto {
     int32_t gachaGradeRateIndex = 0;
     int32_t unused = 0;

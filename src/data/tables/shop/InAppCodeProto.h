@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A product of the platform's store.
+// A product of the platform's store. Nothing reads these rows yet.
 struct InAppCodeProto {
     int32_t inAppCodeIndex = 0;
     std::string inAppCode;

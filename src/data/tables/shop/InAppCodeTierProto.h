@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A price tier of the platform's store.
+// A price tier of the platform's store. Nothing reads these rows yet.
 struct InAppCodeTierProto {
     int32_t inAppCodeTierIndex = 0;
     int32_t giveVipExp = 0;

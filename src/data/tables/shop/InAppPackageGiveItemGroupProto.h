@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// An item in a package that is sold for money.
+// An item in a package that is sold for money. Nothing reads these rows yet.
 struct InAppPackageGiveItemGroupProto {
     int32_t inAppPackageGiveItemGroupIndex = 0;
     int32_t inAppPackageGiveItemGroup = 0;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// Goods of a package that is sold for money, and when they are given.
+// Goods of a package that is sold for money, and when they are given. Nothing reads these rows yet.
 struct InAppPackageGoodsGroupProto {
     int32_t inAppPackageGoodsGroupIndex = 0;
     int32_t inAppPackageGoodsGroup = 0;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A package that is sold for money.
+// A package that is sold for money. Nothing reads these rows yet.
 struct InAppPackageProto {
     int32_t inAppPackageIndex = 0;
     int32_t inAppPackageGroup = 0;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A purchase that an event rewards.
+// A purchase that an event rewards. Nothing reads these rows yet.
 struct VelquorEventIapProto {
     int32_t velquorEventIapIndex = 0;
     int32_t unused = 0;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// How the operators' tools describe a kind of achievement.
+// How the operators' tools describe a kind of achievement. Nothing reads these rows yet.
 struct AchievementTypeEnumProto {
     int32_t index = 0;
     int32_t unused = 0;

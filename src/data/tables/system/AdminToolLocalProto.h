@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A text of the operators' tools.
+// A text of the operators' tools. Nothing reads these rows yet.
 struct AdminToolLocalProto {
     int32_t adminToolLocalIndex = 0;
     std::string adminToolLocalMsgStringTag;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A value list of the operators' tools.
+// A value list of the operators' tools. Nothing reads these rows yet.
 struct EnumProto {
     int32_t enumIndex = 0;
     int32_t unused = 0;

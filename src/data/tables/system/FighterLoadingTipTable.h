@@ -3,6 +3,6 @@
 #include "data/tables/system/FighterLoadingTipProto.h"
 
 namespace TableData {
-// Names the fighters that loading tips are about.
+// Names the fighters that loading tips are about. Nothing reads this table yet.
 struct FighterLoadingTipTable : BaseTableList<FighterLoadingTipTable, FighterLoadingTipProto> {};
 } // namespace TableData

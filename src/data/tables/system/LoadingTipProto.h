@@ -2,7 +2,7 @@
 #include "core/ids.h"
 
 namespace TAV::Table::Protocol {
-// A tip on the loading screen, and whom it is for.
+// A tip on the loading screen, and whom it is for. Nothing reads these rows yet.
 struct LoadingTipProto {
     int32_t loadingtipIndex = 0;
     std::string loadingtipIndexString;

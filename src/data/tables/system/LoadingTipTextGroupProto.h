@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A text of a group of loading tips.
+// A text of a group of loading tips. Nothing reads these rows yet.
 struct LoadingTipTextGroupProto {
     int32_t loadingtipTextGroupIndex = 0;
     int32_t loadingtipTextGroup = 0;

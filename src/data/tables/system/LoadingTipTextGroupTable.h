@@ -3,7 +3,7 @@
 #include "data/tables/system/LoadingTipTextGroupProto.h"
 
 namespace TableData {
-// Lists the texts that a loading tip shows one after another.
+// Lists the texts that a loading tip shows one after another. Nothing reads this table yet.
 struct LoadingTipTextGroupTable : BaseTableList<LoadingTipTextGroupTable, LoadingTipTextGroupProto> {
     static std::vector<const Row*> FindByGroupList(int32_t group)
     {

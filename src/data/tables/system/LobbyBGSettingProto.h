@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A picture of the lobby and the order it stands in.
+// A picture of the lobby and the order it stands in. Nothing reads these rows yet.
 struct LobbyBGSettingProto {
     int32_t lobbyBGSettingIndex = 0;
     std::string bGThumbnail;

@@ -3,7 +3,7 @@
 #include "core/text/StringFormatter.h"
 
 namespace TAV::Table::Protocol {
-// A jump to another screen.
+// A jump to another screen. Nothing reads these rows yet.
 struct MoveTargetTypeProto {
     int32_t moveTargetTypeIndex = 0;
     int32_t slotType = 0;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// The name of a jump to another screen.
+// The name of a jump to another screen. Nothing reads these rows yet.
 struct MoveTargetTypeStringProto {
     int32_t moveTargetTypeStringIndex = 0;
     std::string moveTargetTypeStringTag;

@@ -3,6 +3,6 @@
 #include "data/tables/system/MoveTargetTypeStringProto.h"
 
 namespace TableData {
-// Lists the names of the jumps to other screens.
+// Lists the names of the jumps to other screens. Nothing reads this table yet.
 struct MoveTargetTypeStringTable : BaseTableList<MoveTargetTypeStringTable, MoveTargetTypeStringProto> {};
 } // namespace TableData

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A word that a Korean text must not contain.
+// A word that a Korean text must not contain. Nothing reads these rows yet.
 struct ProhibitedKorTextWordsProto {
     std::string prohibitedKorTextWords;
     int32_t prohibitedKorTextWordsIndex = 0;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A word that a Korean name must not contain.
+// A word that a Korean name must not contain. ProhibitedWordsTable reads these rows as ProhibitedWordsProto.
 struct ProhibitedKorWordsProto {
     int32_t prohibitedKorWordsIndex = 0;
     std::string prohibitedKorWords;
