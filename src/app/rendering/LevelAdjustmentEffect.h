@@ -2,7 +2,7 @@
 #include "engine/graphics/Material.h"
 #include "engine/scene/Component.h"
 
-// Maps the brightness range of its camera's picture onto another.
+// Maps the brightness range of its camera's picture onto another. No template has this component yet.
 class LevelAdjustmentEffect : public Component {
 public:
     void OnEnabled() override;

@@ -2,7 +2,8 @@
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 
-// Lets an animation drive the scene's ambient light. The fields start with the scene's values, not the template's.
+// Lets an animation drive the scene's ambient light. The fields start with the scene's values, not the template's. No
+// template has this component yet.
 class AmbientColorAnim : public Component {
 public:
     void OnStarted() override;
@@ -18,7 +19,8 @@ private:
     float curIntensity = 0;
 };
 
-// Lets an animation drive the scene's fog. The fields start with the scene's values, not the template's.
+// Lets an animation drive the scene's fog. The fields start with the scene's values, not the template's. No template
+// has this component yet.
 class FogAnim : public Component {
 public:
     // The values of Lighting::fogMode.

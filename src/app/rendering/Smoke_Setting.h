@@ -2,7 +2,7 @@
 #include "engine/scene/Component.h"
 
 // Lets the line renderer on its object rise and spread like a thread of smoke. It stays idle with fewer than two
-// points, or without a positive `updateSpeed`.
+// points, or without a positive `updateSpeed`. No template has this component yet.
 class Smoke_Setting : public Component {
 public:
     void OnEnabled() override;

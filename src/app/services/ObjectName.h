@@ -3,7 +3,8 @@
 
 #include <string>
 
-// Names another object of the same tree, for a template that can't refer to it directly.
+// Names another object of the same tree, for a template that can't refer to it directly. No template has this component
+// yet.
 class ObjectName : public Component {
 public:
     // Searches from the topmost ancestor down. Returns null when no object has the name.

@@ -11,7 +11,7 @@ public:
 };
 
 // A developer's bar across the top of the screen that sets the resolution by hand. A click on the width or the height
-// clears that number and lets the digit keys write a new one.
+// clears that number and lets the digit keys write a new one. No template has this component yet.
 class ResolutionViewer : public Component {
 public:
     void OnCreated() override;

@@ -60,7 +60,7 @@ private:
     float m_nextStart = 0; // seconds
 };
 
-// Plays one of several sounds, chosen at random.
+// Plays one of several sounds, chosen at random. No template has this component yet.
 class RandomPlaySound : public Component {
 public:
     void Play();
@@ -73,7 +73,7 @@ public:
     METHODS(RandomPlaySound, Play)
 };
 
-// Plays a clip, or else the sound at a path, whenever it is enabled.
+// Plays a clip, or else the sound at a path, whenever it is enabled. No template has this component yet.
 class UISound : public Component {
 public:
     void OnEnabled() override;
@@ -84,7 +84,8 @@ public:
     FIELDS_OF(UISound, Component, m_clip, m_path)
 };
 
-// Holds a pooled source for as long as it lives, and pauses its sound together with the fight.
+// Holds a pooled source for as long as it lives, and pauses its sound together with the fight. No template has this
+// component yet.
 class SoundControlAudiosource : public Component, public IHandleMessage {
 public:
     void Play();

@@ -10,7 +10,8 @@ namespace engine {
 struct VideoPlayer;
 }
 
-// Plays one of the application's movies over the whole screen, and reports its end, a skip or an error alike.
+// Plays one of the application's movies over the whole screen, and reports its end, a skip or an error alike. No
+// template has this component yet.
 class VideoHandler : public Component {
 public:
     using VideoPlayerStatus = ids::VideoHandler_VideoPlayerStatus;

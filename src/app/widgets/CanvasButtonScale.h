@@ -2,7 +2,7 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Pointer.h"
 
-// Shrinks a button while it is held.
+// Shrinks a button while it is held. No template has this component yet.
 class CanvasButtonScale : public Component, public TapHandler {
 public:
     void OnStarted() override;

@@ -4,7 +4,7 @@
 
 class MoveChild;
 
-// Tells the decorations that follow a panel how far it has moved in each frame.
+// Tells the decorations that follow a panel how far it has moved in each frame. No template has this component yet.
 class MoveParent : public Component {
 public:
     // A child that registers twice moves once.
@@ -21,7 +21,7 @@ private:
     Vec3 m_prevLocalPosition;
 };
 
-// A decoration that follows a MoveParent by a fraction of its movement.
+// A decoration that follows a MoveParent by a fraction of its movement. No template has this component yet.
 class MoveChild : public Component {
 public:
     void OnMove(Vec3 movement);

@@ -36,7 +36,7 @@ private:
     float m_playStartTime = 0; // seconds since PlaySound
 };
 
-// Plays a clip when a button that the template binds to OnClick is tapped.
+// Plays a clip when a button that the template binds to OnClick is tapped. No template has this component yet.
 class UIUnit_ClickSound : public UIBase {
 public:
     void OnClick();

@@ -2,7 +2,7 @@
 #include "app/ui/UIBase.h"
 #include "engine/scene/Child.h"
 
-// The small components that show and hide objects.
+// The small components that show and hide objects. No template has any of them yet.
 
 // Shows one of two groups of objects, and swaps them at each click.
 class UIUnit_ToggleObject : public UIBase {

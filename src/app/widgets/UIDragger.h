@@ -5,7 +5,8 @@
 
 #include <optional>
 
-// Lets the player drag its object anywhere but to the very edge. A new screen size puts the object back.
+// Lets the player drag its object anywhere but to the very edge. A new screen size puts the object back. No template
+// has this component yet.
 class UIDragger : public Component, public DragHandler {
 public:
     void OnStarted() override;

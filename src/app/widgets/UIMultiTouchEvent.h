@@ -3,7 +3,7 @@
 
 #include <functional>
 
-// Reports a pinch of two fingers. Any of its callbacks may be empty.
+// Reports a pinch of two fingers. Any of its callbacks may be empty. No template has this component yet.
 class UIMultiTouchEvent : public Component {
 public:
     void Initialize(std::function<void()> startZoom, std::function<void()> endZoom,

@@ -1,7 +1,8 @@
 #pragma once
 #include "app/ui/UIBase.h"
 
-// The base of a page that plays one animation, whose events report its start and its end.
+// The base of a page that plays one animation, whose events report its start and its end. No page derives from this
+// class yet.
 class UIPage_AnimControllerBase : public UIBase {
 public:
     void Initialize() override;

@@ -2,7 +2,7 @@
 #include "app/ui/UIBase.h"
 #include "core/text/StringDefine.h"
 
-// Puts its element, with all below it, on a layer each time it is enabled.
+// Puts its element, with all below it, on a layer each time it is enabled. No template has this component yet.
 class UIUnit_LayerSetting : public UIBase {
 public:
     void OnEnabled() override;

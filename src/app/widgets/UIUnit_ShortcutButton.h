@@ -6,7 +6,7 @@ namespace GameData {
 class ShortCutData;
 }
 
-// A button that jumps to another screen.
+// A button that jumps to another screen. No template has this component yet.
 class UIUnit_ShortcutButton : public UIBase {
 public:
     void SetShortcut(const GameData::ShortCutData& target);

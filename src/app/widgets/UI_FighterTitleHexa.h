@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-// A badge that floats in the middle of the picture, just behind a fighter, and faces the camera.
+// A badge that floats in the middle of the picture, just behind a fighter, and faces the camera. No template has this
+// component yet.
 class UI_FighterTitleHexa : public Component {
 public:
     // Lets the badge's animation run also while the game's time stands still, until the badge is hidden.

@@ -4,7 +4,8 @@
 #include <functional>
 #include <map>
 
-// Put this on a template to set how many copies its pool makes before it counts as full.
+// Put this on a template to set how many copies its pool makes before it counts as full. No template has this component
+// yet.
 class PoolingOption : public Component {
 public:
     int32_t maxCount = 0; // the copies that the pool keeps at most

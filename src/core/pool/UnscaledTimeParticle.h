@@ -4,7 +4,7 @@
 #include <vector>
 
 // Put this on an effect to keep its particles at full speed during slow motion. The component drives the particle
-// systems that it finds below its object when it starts.
+// systems that it finds below its object when it starts. No template has this component yet.
 class UnscaledTimeParticle : public Component {
 public:
     void OnStarted() override;

@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 
 // Drives the engine's time scale along a curve. Animation events start and stop it. It does nothing while a round
-// lasts, or the two clients of a duel would disagree.
+// lasts, or the two clients of a duel would disagree. No template has this component yet.
 class TimeScaleCurveForAnimation : public Component {
 public:
     // Plays the curve from its beginning. Playback stops at the last key, or when the component is disabled.

@@ -2,7 +2,8 @@
 #include "engine/scene/Component.h"
 
 // Deactivates its object `time` seconds after being enabled. Each activation restarts the countdown.
-// Put it on a template. Code that is to do something later uses Component::After, and pooled copies a ReturnToPool.
+// Put it on a template. Code that is to do something later uses Component::After, and pooled copies a ReturnToPool. No
+// template has this component yet.
 class TimerActiveFalse : public Component {
 public:
     float time = 0;                 // seconds

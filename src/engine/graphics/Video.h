@@ -5,7 +5,7 @@
 
 namespace engine {
 // Plays a movie. Movies are not decoded: each shows a placeholder and lasts Application::Options::movieSeconds of
-// unscaled time. Switching off the player or its object stops it.
+// unscaled time. Switching off the player or its object stops it. No template has this component yet.
 struct VideoPlayer : Component {
     // The movie's file, one of those that the program ships with.
     std::string url;

@@ -42,7 +42,8 @@ private:
     METHODS(CanvasPage_ProfileUserInfo, OnClickCopyPID)
 };
 
-// A small panel about the account's experience, which hides when it is touched. Its template fills the labels.
+// A small panel about the account's experience, which hides when it is touched. Its template fills the labels. No
+// template has this component yet.
 class UIUnit_AccountExpInfo : public UIBase {
     void OnClickTouch() { SetActive(false); }
 

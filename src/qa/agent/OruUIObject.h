@@ -8,7 +8,7 @@
 using ScreenFractionPoint = std::array<double, 2>;
 using ScreenFractionRect = std::array<double, 4>; // x, y, width, height
 
-// Put this on an object to give it a name by which the automation host finds it.
+// Put this on an object to give it a name by which the automation host finds it. No template has this component yet.
 class OruMarker : public Component {
 public:
     std::string Marker;

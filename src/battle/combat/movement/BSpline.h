@@ -4,7 +4,7 @@
 
 #include <optional>
 
-// One point that shapes a stage's path.
+// One point that shapes a stage's path. No template has this component yet.
 class BSplineControlPoint : public Component {
 public:
     void OnStarted() override;
@@ -19,7 +19,7 @@ private:
 };
 
 // The curved fighting path of a stage: a uniform cubic B-spline that starts at its first control point and ends at its
-// last. With fewer than two control points every place on it is the zero vector.
+// last. With fewer than two control points every place on it is the zero vector. No template has this component yet.
 class BSpline : public Component {
 public:
     // The path that was created last, or null.

@@ -1,7 +1,8 @@
 #pragma once
 #include "battle/combat/movement/CharacterMoveController.h"
 
-// Moves an entity along the stage's curved path. Only translations move it; velocities have no effect.
+// Moves an entity along the stage's curved path. Only translations move it; velocities have no effect. No template has
+// this component yet.
 class PathMoveController : public CharacterMoveController {
 public:
     void Translate() override {}

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/combat/movement/AIMoveController.h"
 
-// The movement of a fighter whose positions arrive from a peer. Duels don't use it: they exchange inputs.
+// The movement of a fighter whose positions arrive from a peer. Nothing uses this yet: duels exchange inputs.
 class RemoteMoveController : public AIMoveController {
 public:
     void Initialize(int64_t ownerId) override;
@@ -43,7 +43,8 @@ private:
     float m_lastDeltaTime = 0;
 };
 
-// Predicts from each received position and velocity where the fighter will be when the next one arrives.
+// Predicts from each received position and velocity where the fighter will be when the next one arrives. No template
+// has this component yet.
 class RemoteCharacterMoveController : public RemoteMoveController {
 public:
     void SetPosition(Vec3 position) override;

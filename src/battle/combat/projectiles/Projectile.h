@@ -325,7 +325,7 @@ private:
     bool m_enableLinkedSkill = false;
 };
 
-// Newer templates name the projectile so.
+// Another name for the projectile. No template uses this name yet.
 class Projectile_V2 : public Projectile {
 public:
     FIELDS_OF(Projectile_V2, Projectile)

@@ -47,7 +47,8 @@ private:
     float OpacityAt(float x) const;
 };
 
-// A short row of wall pieces that follows the fighter along a wall line, and so stands for a long wall.
+// A short row of wall pieces that follows the fighter along a wall line, and so stands for a long wall. No template has
+// this component yet.
 class BoundaryWallEffect : public BoundaryFade {
 public:
     void OnStarted() override;

@@ -5,7 +5,8 @@
 
 class InGameCamera;
 
-// Shows a wall on each side to which the camera doesn't scroll. A single wall trails the local fighter.
+// Shows a wall on each side to which the camera doesn't scroll. A single wall trails the local fighter. No template has
+// this component yet.
 class CameraWallObject : public Component {
 public:
     void OnCreated() override;

@@ -2,7 +2,8 @@
 #include "engine/base/Fwd.h"
 #include "engine/scene/Component.h"
 
-// A rift in the stage that opens, stays and closes, with one particle effect for each phase. It only draws.
+// A rift in the stage that opens, stays and closes, with one particle effect for each phase. It only draws. No template
+// has this component yet.
 class DimensionCrackDoorEffect : public Component {
 public:
     void OnStarted() override { Rewind(); }

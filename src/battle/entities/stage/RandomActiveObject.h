@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/scene/SceneObject.h"
 
-// Shows an object now and then at a random place near the local fighter, such as a flash of lightning.
+// Shows an object now and then at a random place near the local fighter, such as a flash of lightning. No template has
+// this component yet.
 class RandomActiveObject : public Component {
 public:
     void OnCreated() override;

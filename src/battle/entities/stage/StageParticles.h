@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/scene/SceneObject.h"
 
-// Shows a count as a ring of particles, such as the charges that a fighter has left.
+// Shows a count as a ring of particles, such as the charges that a fighter has left. No template has this component
+// yet.
 class ParticleFormation : public Component {
 public:
     // Spreads this many particles evenly over the ring. A negative count is ignored.
@@ -33,7 +34,7 @@ private:
     int32_t activeRecoveryCount = 0;
 };
 
-// Replays particle systems at its start and on an event of the object's animation.
+// Replays particle systems at its start and on an event of the object's animation. No template has this component yet.
 class ParticleObject : public Component {
 public:
     void OnStarted() override { PlayParticle(); }

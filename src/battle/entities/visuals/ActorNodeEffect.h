@@ -2,7 +2,7 @@
 #include "battle/Fwd.h"
 #include "engine/scene/Component.h"
 
-// Runs the skill effects below it as lasting decorations of a body.
+// Runs the skill effects below it as lasting decorations of a body. No template has this component yet.
 class ActorNodeEffectList : public Component {
 public:
     void OnCreated() override;
@@ -30,7 +30,7 @@ private:
     std::vector<Ref<SkillEffectBase>> m_effecList;
 };
 
-// Holds a list of decorations for each model preset.
+// Holds a list of decorations for each model preset. No template has this component yet.
 class ActorNodeEffect : public Component {
 public:
     // An index outside the list leaves no current one.

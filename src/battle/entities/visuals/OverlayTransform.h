@@ -4,7 +4,7 @@
 #include <string>
 
 // Copies the position, rotation or scale of a bone of the fighter above this object, in every frame. The bone is looked
-// up once, on creation; when it isn't found, the component does nothing.
+// up once, on creation; when it isn't found, the component does nothing. No template has this component yet.
 class OverlayTransform : public Component {
 public:
     void OnCreated() override;

@@ -5,7 +5,7 @@
 
 class SkillEffectCreateTemplate;
 
-// Has its object made anew, by the effect that spawned it, when the fighter turns.
+// Has its object made anew, by the effect that spawned it, when the fighter turns. No template has this component yet.
 class ParticleChangeDirectioinRefresh : public Component {
 public:
     void Init(const Actor* owner, SkillEffectCreateTemplate* effect);

@@ -2,7 +2,7 @@
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 
-// Holds a fighter template's default rim light.
+// Holds a fighter template's default rim light. No template has this component yet.
 class RimController : public Component {
 public:
     struct RimInfo {

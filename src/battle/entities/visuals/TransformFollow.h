@@ -3,7 +3,7 @@
 #include "core/presentation/follow/TransformFollower.h"
 
 // Follows a fighter smoothly, with a look-ahead in the direction that the fighter faces. It moves only while it has
-// both a target and an actor, and the actor faces left or right.
+// both a target and an actor, and the actor faces left or right. No template has this component yet.
 class TransformFollow : public AxisLocked {
 public:
     // Sets the target and takes this object's present distance from it as the offset.

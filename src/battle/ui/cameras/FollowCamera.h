@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 
 // A camera rig for test stages that follows a team's active fighter along the path. Its children are the "Camera" and
-// the two places that this can take, "BattlePos" and "MovePos".
+// the two places that this can take, "BattlePos" and "MovePos". No template has this component yet.
 class FollowCamera : public Component {
 public:
     // Starts to follow, keeping the rig's present local position and rotation as its offset from the fighter.

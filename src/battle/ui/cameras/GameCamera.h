@@ -2,7 +2,7 @@
 #include "battle/entities/base/MovingEntity.h"
 #include "battle/ui/cameras/GameCameraBase.h"
 
-// A plain rig that sits on its target.
+// A plain rig that sits on its target. No template has this component yet.
 class GameCamera : public GameCameraBase {
 public:
     engine::Camera* Camera() const override { return m_mainCamera; }

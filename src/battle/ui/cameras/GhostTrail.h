@@ -3,7 +3,8 @@
 #include "engine/graphics/Material.h"
 #include "engine/scene/Component.h"
 
-// The base of the components that collect their camera's pictures as fading after-images of a fighter.
+// The base of the components that collect their camera's pictures as fading after-images of a fighter. No template has
+// any of them yet.
 class GhostTrail : public Component {
 public:
     float period = 0; // seconds between two captures

@@ -3,7 +3,8 @@
 
 #include <vector>
 
-// Makes each listed 2D skeleton play all its animations in turn. The last animation loops.
+// Makes each listed 2D skeleton play all its animations in turn. The last animation loops. No template has this
+// component yet.
 class PlaySpineAnimationList : public Component {
 public:
     void OnCreated() override { PlaySpineAnimaition(); }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-// Places its object where the game's main camera is, once, at the start.
+// Places its object where the game's main camera is, once, at the start. No template has this component yet.
 class PositionSyncCamera : public Component {
 public:
     void OnStarted() override { SetSyncMainCamera(); }

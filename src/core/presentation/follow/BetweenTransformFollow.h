@@ -1,7 +1,8 @@
 #pragma once
 #include "core/presentation/follow/TransformFollower.h"
 
-// Follows the midpoint of two targets at a fixed offset. Stands still while either target is missing.
+// Follows the midpoint of two targets at a fixed offset. Stands still while either target is missing. No template has
+// this component yet.
 class BetweenTransformFollow : public AxisLocked {
 public:
     // Sets the targets and takes this object's present distance from their midpoint as the offset.

@@ -2,7 +2,8 @@
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 
-// A billboard: gives its object the rotation of the game's camera, and shifts it along that camera's axes.
+// A billboard: gives its object the rotation of the game's camera, and shifts it along that camera's axes. No template
+// has this component yet.
 class SceneObjectBillboard : public Component {
 public:
     void OnFrame() override;

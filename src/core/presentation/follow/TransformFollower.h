@@ -15,7 +15,8 @@ protected:
     Vec3 Reachable(Vec3 position) const;
 };
 
-// Copies its target's position late in every frame. Stays where it is when the target is gone.
+// Copies its target's position late in every frame. Stays where it is when the target is gone. No template has this
+// component yet.
 class TransformFollower : public AxisLocked {
 public:
     void SetTarget(Transform* target, bool moveToTarget);

@@ -2,7 +2,8 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Transform.h"
 
-// Turns its object towards a target late in every frame. Keeps the last rotation when the target is gone.
+// Turns its object towards a target late in every frame. Keeps the last rotation when the target is gone. No template
+// has this component yet.
 class TransformLookAt : public Component {
 public:
     void OnLateFrame() override

@@ -2,7 +2,8 @@
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 
-// Makes the centre of a material's waves trail smoothly behind the object. Does nothing without a renderer.
+// Makes the centre of a material's waves trail smoothly behind the object. Does nothing without a renderer. No template
+// has this component yet.
 class MaterialWaveSpeedSmoothMove : public Component {
 public:
     void OnStarted() override;

@@ -2,7 +2,8 @@
 #include "engine/math/Curve.h"
 #include "engine/scene/Component.h"
 
-// Makes the materials of the object's renderer flicker by driving their intensity with a curve.
+// Makes the materials of the object's renderer flicker by driving their intensity with a curve. No template has this
+// component yet.
 class Neonsign : public Component {
 public:
     void OnFrame() override;

@@ -2,7 +2,7 @@
 #include "engine/scene/Component.h"
 
 // Sets the render queue of the object's materials each time it is enabled. The materials are shared, so every other
-// object that uses them is affected too.
+// object that uses them is affected too. No template has this component yet.
 class SetRenderQueue : public Component {
 public:
     void OnEnabled() override { ApplyRenderQueue(); }
@@ -15,7 +15,8 @@ public:
     FIELDS_OF(SetRenderQueue, Component, rootQueue, queue)
 };
 
-// Hands its `rootQueue` to every SetRenderQueue below it. Each applies the value the next time it is enabled.
+// Hands its `rootQueue` to every SetRenderQueue below it. Each applies the value the next time it is enabled. No
+// template has this component yet.
 class SetRenderQueueRoot : public Component {
 public:
     void OnStarted() override { ApplyRenderQueueChild(); }

@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 
 // Sets the direction and colour of a stage's shadows. The component that started last applies; without one, the
-// direction is zero and the colour is grey.
+// direction is zero and the colour is grey. No template has this component yet.
 class ShadowDirection : public Component {
 public:
     static Vec3 direction() { return m_instance ? m_instance->m_direction : Vec3{}; }
@@ -20,7 +20,7 @@ private:
     static inline Ref<ShadowDirection> m_instance;
 };
 
-// Has no behaviour. It exists because some stage templates name it.
+// Has no behaviour. Stage templates may name this component; none does yet.
 class ShadowParams : public Component {
 public:
     FIELDS_OF(ShadowParams, Component)

@@ -4,7 +4,8 @@
 #include <vector>
 
 // Simulates an effect's particles at the animation speed of the fighter that owns the effect. Particles below an
-// UnscaledTimeParticle are left alone. The code that spawns the effect sets the public members.
+// UnscaledTimeParticle are left alone. The code that spawns the effect sets the public members. No template has this
+// component yet.
 class AnimatorUpdateModeParticle : public Component {
 public:
     void OnStarted() override;

@@ -12,7 +12,7 @@ public:
     FIELDS_OF(ParticleSystemShapeMesh, Component)
 };
 
-// Has no behaviour. It exists because some effect templates name it.
+// Has no behaviour. Effect templates may name this component; none does yet.
 class ParticleSystemRandomSeed : public Component {
 public:
     FIELDS_OF(ParticleSystemRandomSeed, Component)
