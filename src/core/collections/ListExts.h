@@ -104,7 +104,7 @@ struct ListExts {
     }
 
     // The place of an element that matches the key. Without one, the answer is -1 minus the place at which it would
-    // have to stand. `compare` is an IKeyComparer, or a function that answers as CompareWithKey does.
+    // have to stand. `compare(key, element)` is below 0 when the key comes first, and 0 when they match.
     template <class List, class Key, class Compare>
     static int32_t BinarySearchWithKey(const List& list, int32_t start, int32_t length, const Key& key,
                                        const Compare& compare)

@@ -27,8 +27,8 @@ public:
 // Runs the current state of its owner. An optional global state runs alongside, and gets each update and message first.
 // The machine doesn't own its states.
 //
-// Use it where many owners go through the same states, as fighters and pets do. A single owner whose states keep data
-// of their own takes a SimpleStateMachine.
+// Use it where many owners go through the same states, as fighters and pets do. For the phases of a single owner there
+// is Phases.h.
 template <class T>
 class StateMachine {
 public:

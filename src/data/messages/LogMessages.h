@@ -1,5 +1,5 @@
 #pragma once
-// The records of the publisher's log, which BattleLog fills. Other requests carry them.
+// The records of the publisher's log. Requests about purchases have room for one, but nothing fills it yet.
 #include "data/messages/CommonRecords.h"
 #include "data/messages/MessageBase.h"
 

@@ -45,7 +45,7 @@ private:
     const Description& m_description;
 };
 
-// Of the pads' profiles the game makes only KeyProfile_BluetoothAOS yet, for ExternalInputJoystick.
+// Of the pads' profiles the game makes only KeyProfile_BluetoothAOS yet, for ExternalInputBluetoothJoystick.
 struct KeyProfile_UnknownJoystick : GamePadProfile {
     KeyProfile_UnknownJoystick();
 };
