@@ -1,5 +1,7 @@
 #pragma once
 
+// Nothing uses these messages yet. Those in use are in data/messages/AchievementMessages.h.
+
 namespace TAV::Vyr::Api::Protocol {
 // What the player has done so far.
 struct AccumulateCount {

@@ -1,4 +1,5 @@
 #pragma once
+// Nothing uses these records yet. Those in use are in data/messages/CommonRecords.h.
 #include "core/math/Decimal.h"
 #include "engine/base/Fields.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+// Nothing uses these messages yet. Those in use are in data/messages/ControllerMessages.h.
 #include "data/messages/MessageBase.h"
 
 // A controller request that has no parameters of its own.

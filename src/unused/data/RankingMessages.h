@@ -1,4 +1,5 @@
 #pragma once
+// Nothing uses these messages yet. Those in use are in data/messages/RankingMessages.h.
 #include "data/messages/MessageBase.h"
 #include "data/messages/RankingMessages.h"
 

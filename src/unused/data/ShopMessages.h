@@ -1,4 +1,5 @@
 #pragma once
+// Nothing uses these messages yet. Those in use are in data/messages/ShopMessages.h.
 #include "data/messages/MessageBase.h"
 
 namespace TAV::Vyr::Api::Protocol {
