@@ -1,9 +1,9 @@
 #pragma once
 // The strategies of a duel between two players. Each client simulates both fighters. Its own input takes effect after
 // a fixed delay; the opponent's is guessed until it arrives, and a wrong guess is rolled back at once.
-#include "battle/netcode/commands/NetCodeInput.h"
 #include "battle/netcode/loop/NetCodeAction.h"
 #include "battle/netcode/loop/NetCodeCondition.h"
+#include "battle/netcode/loop/NetCodeInput.h"
 #include "battle/netcode/loop/NetCodeTCP.h"
 #include "battle/netcode/loop/NetCodeUpdate.h"
 

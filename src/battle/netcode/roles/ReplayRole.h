@@ -1,7 +1,7 @@
 #pragma once
 // The strategies that play a recorded duel back from the service's NetCodeModel. The local side is the left one.
-#include "battle/netcode/commands/NetCodeInput.h"
 #include "battle/netcode/loop/NetCodeAction.h"
+#include "battle/netcode/loop/NetCodeInput.h"
 #include "battle/netcode/loop/NetCodeUpdate.h"
 #include "battle/netcode/roles/LocalRole.h"
 

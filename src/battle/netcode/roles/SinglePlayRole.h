@@ -1,8 +1,8 @@
 #pragma once
 // The strategies of the lobby's skill preview: the battle is stepped, but nobody gives input and no round ends.
-#include "battle/netcode/commands/NetCodeInput.h"
 #include "battle/netcode/loop/NetCodeAction.h"
 #include "battle/netcode/loop/NetCodeCondition.h"
+#include "battle/netcode/loop/NetCodeInput.h"
 #include "battle/netcode/loop/NetCodeTCP.h"
 #include "battle/netcode/loop/NetCodeUpdate.h"
 

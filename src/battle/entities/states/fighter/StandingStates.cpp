@@ -7,7 +7,7 @@
 #include "battle/entities/states/StateSteps.h"
 #include "battle/entities/states/fighter/CharacterFSMSelector.h"
 #include "battle/entities/states/fighter/RoundStates.h"
-#include "battle/netcode/commands/NetCodeInput.h"
+#include "battle/netcode/loop/NetCodeInput.h"
 #include "battle/ui/input/InputController.h"
 #include "core/ids/account.h"
 #include "core/ids/battle.h"

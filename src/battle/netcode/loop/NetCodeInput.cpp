@@ -1,4 +1,4 @@
-#include "battle/netcode/commands/NetCodeInput.h"
+#include "battle/netcode/loop/NetCodeInput.h"
 
 #include "battle/combat/projectiles/Projectile.h"
 #include "battle/combat/projectiles/ProjectileManager.h"
