@@ -98,7 +98,7 @@ public:
     int32_t Revision() const override;
 };
 
-// Runs a recorded battle again, without any presentation.
+// Runs a recorded battle again, without any presentation. No mode uses it.
 class DuelSceneAction_Tessivar : public DuelSceneAction_Replay {
 public:
     using DuelSceneAction_Replay::DuelSceneAction_Replay;
@@ -108,7 +108,7 @@ public:
     void RoundEndAction(bool timeOut) override { EndAtOnce(timeOut); }
 };
 
-// Checks the result of a match, without any presentation.
+// Checks the result of a match, without any presentation. No mode uses it.
 class DuelSceneAction_Judge : public DuelSceneAction_LeftSide {
 public:
     using DuelSceneAction_LeftSide::DuelSceneAction_LeftSide;

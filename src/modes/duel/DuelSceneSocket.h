@@ -106,7 +106,7 @@ public:
     void NotifyRoundReady() override;
 };
 
-// Like the replay's socket, but it goes straight to the first round.
+// Like the replay's socket, but it goes straight to the first round. No mode uses it.
 class DuelSceneSocket_Referee : public DuelSceneSocket_Replay {
 public:
     using DuelSceneSocket_Replay::DuelSceneSocket_Replay;

@@ -1,7 +1,8 @@
 #pragma once
 // The strategies of a verification run: a whole round against an opponent who does nothing, within one fixed step.
-#include "battle/netcode/loop/NetCodeInput.h"
+// No mode uses this role yet.
 #include "battle/netcode/loop/NetCodeAction.h"
+#include "battle/netcode/loop/NetCodeInput.h"
 #include "battle/netcode/loop/NetCodeUpdate.h"
 #include "battle/netcode/roles/LocalRole.h"
 
