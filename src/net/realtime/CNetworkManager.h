@@ -196,6 +196,9 @@ public:
                       int32_t endFrame);
 
     void SendInputKey(const NetCommandInputSync& command, bool isUdp);
+
+    // Only NetCommandSender calls these, from here to SendAttackPoint, and nothing uses that yet.
+
     void SendStatePacket(const std::string& commandBytes);
 
     // Sends the command by itself, or leaves it to the NetCommandSender's next packet.
