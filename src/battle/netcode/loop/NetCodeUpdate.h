@@ -36,6 +36,7 @@ protected:
     // the other side's input is missing and may not be guessed.
     bool AdvanceFrame(Guessing guessing);
 
+    // The parts of a frame in their order, from the local player's input to the timers.
     void GameLogicUpdate();
     static void GameUpdate();
 };

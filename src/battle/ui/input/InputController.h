@@ -23,7 +23,7 @@ public:
     void Terminate();
     void HandleMessage(const Telegram& telegram) override;
 
-    // Polls the external device.
+    // Lets go of the buttons whose keys have gone up. GetPressedAction takes the presses.
     void OnFrame() override;
 
     void OnDestroyed() override { Terminate(); }

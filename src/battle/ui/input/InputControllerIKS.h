@@ -2,7 +2,8 @@
 #include "battle/ui/input/InputController.h"
 
 // The input controller of a duel's fighters. It captures the live controls into the netcode's current input, but
-// answers the fighter only from the input that the netcode applied, which both clients share.
+// answers the fighter only from the input that the netcode applied, which both clients share. IKS stands for
+// "input key sync", the exchange of these inputs.
 class InputControllerIKS : public InputController {
 public:
     using InputController::GetMovementDir;
