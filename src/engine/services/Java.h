@@ -15,7 +15,8 @@
 namespace engine {
 struct JavaHost;
 
-// The bridge to the phone's Java classes, which may be used from any thread. JavaHost defines the classes.
+// The bridge to the phone's Java classes, which may be used from any thread. No Java runs here: JavaHost defines the
+// classes in C++.
 // A call returns its direct result at once. What a class reports later arrives as a message to a scene object, in the
 // next frame at the earliest: see JavaHost::Answer.
 namespace java {

@@ -6,7 +6,7 @@ class CanvasUnit_SingleMatchFighterInfo;
 class MatchUserData;
 class UIUnit_TierIcon;
 
-// One player of a single match: name, tier, three fighters, and whether the team is final.
+// One of the two players in the lobby of an online match: name, tier, three fighters, and whether the team is final.
 class CanvasUnit_SingleMatchUserInfo : public UIBase {
 public:
     void Initialize() override;
