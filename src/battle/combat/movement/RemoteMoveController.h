@@ -1,7 +1,8 @@
 #pragma once
 #include "battle/combat/movement/AIMoveController.h"
 
-// The movement of a fighter whose positions arrive from a peer. Nothing uses this yet: duels exchange inputs.
+// The movement of a fighter whose positions arrive from another client. No template has this component yet, because
+// duels exchange inputs.
 class RemoteMoveController : public AIMoveController {
 public:
     void Initialize(int64_t ownerId) override;

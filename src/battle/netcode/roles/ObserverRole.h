@@ -1,6 +1,6 @@
 #pragma once
 // The strategies of a spectator, who first catches up on the rounds played so far and then follows both sides' inputs.
-// No mode uses this role yet.
+// No mode uses this role yet: only NetCodeInitializer knows it.
 #include "battle/netcode/roles/ReplayRole.h"
 
 using NetCodeAction_Observer = NetCodeAction_Base;

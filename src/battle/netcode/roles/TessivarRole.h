@@ -1,6 +1,6 @@
 #pragma once
 // The strategies of a verification run: a whole round against an opponent who does nothing, within one fixed step.
-// No mode uses this role yet.
+// No mode uses this role yet: only NetCodeInitializer knows it.
 #include "battle/netcode/loop/NetCodeAction.h"
 #include "battle/netcode/loop/NetCodeInput.h"
 #include "battle/netcode/loop/NetCodeUpdate.h"
