@@ -284,7 +284,7 @@ Vec2 Player::Reach(std::string_view name, const std::function<std::vector<const 
             ++drags;
             Drag(drag->first, drag->second);
         }
-        return place && (!IsBetweenRequests() || ++framesHeldBack > StepsPerSecond);
+        return place && !Display::KeepsPicture() && (!IsBetweenRequests() || ++framesHeldBack > StepsPerSecond);
     });
 
     // Where the last tap was, a person looks first what there is now.

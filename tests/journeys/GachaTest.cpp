@@ -79,7 +79,7 @@ TEST_F(GachaJourney, OneDrawAndTenArePaidPresentedAndKept)
     EXPECT_TRUE(capsule->transform->FindBelow("Burst")->object->IsActive());
     Picture("GachaBurst");
     WaitFor(eUIType::P_GetFighterAction_canvas);
-    Wait(0.4);
+    Wait(0.5);
     Picture("GachaFighter");
     TapAt({640, 200});
     WaitFor(eUIType::P_GachaResult_canvas);

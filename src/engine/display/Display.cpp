@@ -10,6 +10,7 @@
 #include "engine/math/Palette.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Input.h"
+#include "engine/ui/UiInternal.h"
 
 namespace engine {
 namespace {
@@ -72,6 +73,7 @@ bool Display::SaveFrame(const std::string& png)
 void Display::KeepPicture()
 {
     s_keptFrame = Clock::FrameCount();
+    internal::Ui::HideFrame();
 }
 
 bool Display::KeepsPicture()

@@ -12,6 +12,7 @@ struct Display {
     static bool SaveFrame(const std::string& png);
 
     // Lets the screen show its last picture again in this frame, whatever has changed, unless it has another size now.
+    // Nothing takes a tap that begins meanwhile: the player can't mean what he doesn't see yet.
     static void KeepPicture();
     static bool KeepsPicture();
 

@@ -13,6 +13,7 @@
 #include <array>
 #include <limits>
 #include <memory_resource>
+#include <optional>
 
 namespace engine::internal {
 static constexpr float DragBegins = 10;    // pixels from where the finger went down
@@ -47,9 +48,13 @@ struct Click {
 
 static std::vector<Finger> s_fingers;
 static Click s_lastClick;
+
+// The last frame that the screen hasn't shown.
+static std::optional<int32_t> s_unseenFrame;
 static const bool s_resetsPointer = OnReset([] {
     s_fingers.clear();
     s_lastClick = {};
+    s_unseenFrame.reset();
 });
 
 // The topmost graphic that receives taps at the point and is accepted, or null.
@@ -165,9 +170,22 @@ static double SecondsSince(double time)
     return Clock::UnscaledTime() - time;
 }
 
+void Ui::HideFrame()
+{
+    s_unseenFrame = Clock::FrameCount();
+}
+
+static bool IsPictureOld()
+{
+    return s_unseenFrame && Clock::FrameCount() - *s_unseenFrame <= 1;
+}
+
 // Runs in every frame, so that `changed` tells when the player could first see what lies there now.
 static void WatchLastClick()
 {
+    if (IsPictureOld())
+        return;
+
     // Whoever has waited for longer looks before he clicks. Each look here costs time, also in a fight.
     constexpr double longestWait = 10; // seconds
     if (SecondsSince(s_lastClick.time) >= longestWait)
@@ -224,6 +242,12 @@ static void GoDown(const Touch& touch, const PointerEvent& event)
     const double soon = button && button->isFinal ? slowDoubleClick : DoubleClick;
     WatchLastClick();
     finger.isMistaken = IsAtLastClick(touch.position) && SecondsSince(s_lastClick.changed) < soon;
+
+    // It was meant for what the player still sees, and not for what has come up there.
+    if (IsPictureOld()) {
+        finger.isMistaken = true;
+        finger.tapped = finger.dragged = nullptr;
+    }
 
     std::erase_if(s_fingers, [&](const Finger& each) { return each.id == touch.finger; });
     Ui::LeaveTextField(finger.tapped);

@@ -256,6 +256,20 @@ TEST(Pointer, AClickIsNotForWhatHasJustComeUpBesideTheLastOne)
     EXPECT_EQ(Heard(), "a.down a.up a.click b.down b.up ");
 }
 
+// The screen shows an older picture, as it does while a popup gets its data.
+TEST(Pointer, ATapIsNotForWhatCantBeSeenYet)
+{
+    Application::Reset();
+    AddTapped(AddCanvas()->transform, "a");
+    Application::Step();
+    Heard();
+    Display::KeepPicture();
+    Tap({50, 50});
+    EXPECT_EQ(Heard(), "");
+    Tap({50, 50});
+    EXPECT_EQ(Heard(), "a.down a.up a.click ");
+}
+
 // Its first click uncovers the button.
 TEST(Pointer, ASlowDoubleClickPressesNoFinalButton)
 {
