@@ -245,8 +245,11 @@ TEST_F(Belongings, APopupComesInSightWithItsDataAndStraightAfterTheOneBefore)
     TapFirstCell();
     EXPECT_TRUE(IsOpen(eUIType::P_ControllerBox_canvas));
     EXPECT_TRUE(Display::KeepsPicture());
-    Wait(0.6);
-    EXPECT_FALSE(Display::KeepsPicture()) << "a late answer must not hold up the popup";
+    for (int32_t tap = 0; tap < 6; ++tap) {
+        TapAt({20, 700});
+        Frames(3);
+    }
+    EXPECT_FALSE(Display::KeepsPicture()) << "neither a late answer nor impatience may hold up the popup";
     backend.Release();
     Settle();
 

@@ -10,7 +10,6 @@
 #include "engine/math/Palette.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Input.h"
-#include "engine/ui/UiInternal.h"
 
 namespace engine {
 namespace {
@@ -73,7 +72,6 @@ bool Display::SaveFrame(const std::string& png)
 void Display::KeepPicture()
 {
     s_keptFrame = Clock::FrameCount();
-    internal::Ui::HideFrame();
 }
 
 bool Display::KeepsPicture()

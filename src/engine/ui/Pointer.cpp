@@ -13,7 +13,6 @@
 #include <array>
 #include <limits>
 #include <memory_resource>
-#include <optional>
 
 namespace engine::internal {
 static constexpr float DragBegins = 10;    // pixels from where the finger went down
@@ -42,6 +41,9 @@ struct Click {
     // The InstanceId of what takes taps at the place, or 0. The busy indicator changes nothing here.
     int32_t there = 0;
 
+    // Whether a widget heard of it, and not only the busy indicator.
+    bool isTaken = false;
+
     // When something else came up there, or was uncovered.
     double changed = Never;
 };
@@ -49,12 +51,12 @@ struct Click {
 static std::vector<Finger> s_fingers;
 static Click s_lastClick;
 
-// The last frame that the screen hasn't shown.
-static std::optional<int32_t> s_unseenFrame;
+// Whether the screen has kept an older picture, so that the player doesn't see yet what lies there now.
+static bool s_isPictureOld = false;
 static const bool s_resetsPointer = OnReset([] {
     s_fingers.clear();
     s_lastClick = {};
-    s_unseenFrame.reset();
+    s_isPictureOld = false;
 });
 
 // The topmost graphic that receives taps at the point and is accepted, or null.
@@ -170,22 +172,9 @@ static double SecondsSince(double time)
     return Clock::UnscaledTime() - time;
 }
 
-void Ui::HideFrame()
-{
-    s_unseenFrame = Clock::FrameCount();
-}
-
-static bool IsPictureOld()
-{
-    return s_unseenFrame && Clock::FrameCount() - *s_unseenFrame <= 1;
-}
-
 // Runs in every frame, so that `changed` tells when the player could first see what lies there now.
 static void WatchLastClick()
 {
-    if (IsPictureOld())
-        return;
-
     // Whoever has waited for longer looks before he clicks. Each look here costs time, also in a fight.
     constexpr double longestWait = 10; // seconds
     if (SecondsSince(s_lastClick.time) >= longestWait)
@@ -199,7 +188,7 @@ static void WatchLastClick()
     s_lastClick.changed = Clock::UnscaledTime();
 
     // Where the screen keeps its last picture, the player has yet to see the change.
-    if (!Display::KeepsPicture())
+    if (!s_isPictureOld)
         s_lastClick.there = there;
 }
 
@@ -227,7 +216,7 @@ static SceneObject* RollingList(Transform* hit)
 
 static void GoDown(const Touch& touch, const PointerEvent& event)
 {
-    Transform* hit = Ui::Hit(touch.position);
+    Transform* hit = s_isPictureOld ? nullptr : Ui::Hit(touch.position);
     Finger finger{touch.finger, touch.position, Nearest<TapHandler>(hit), Nearest<DragHandler>(hit)};
 
     // The finger can't have been meant for what happened to pass under it: it only stops the list.
@@ -242,12 +231,6 @@ static void GoDown(const Touch& touch, const PointerEvent& event)
     const double soon = button && button->isFinal ? slowDoubleClick : DoubleClick;
     WatchLastClick();
     finger.isMistaken = IsAtLastClick(touch.position) && SecondsSince(s_lastClick.changed) < soon;
-
-    // It was meant for what the player still sees, and not for what has come up there.
-    if (IsPictureOld()) {
-        finger.isMistaken = true;
-        finger.tapped = finger.dragged = nullptr;
-    }
 
     std::erase_if(s_fingers, [&](const Finger& each) { return each.id == touch.finger; });
     Ui::LeaveTextField(finger.tapped);
@@ -290,7 +273,7 @@ static void GoUp(const Finger& finger, const PointerEvent& event, bool isCancell
             // Whoever clicks on the busy indicator means what he sees there, and may soon try again. But if his last
             // click was there too, he is impatient: what he has pressed must not act twice.
             SceneObject* there = finger.tapped || isRepeated ? finger.tapped.Get() : SeenAt(event.position);
-            s_lastClick = {event.position, Clock::UnscaledTime(), isSecond, IdOf(there)};
+            s_lastClick = {event.position, Clock::UnscaledTime(), isSecond, IdOf(there), finger.tapped != nullptr};
             Tell(finger.tapped.Get(), &TapHandler::OnPointerClick, event);
         }
     }
@@ -342,7 +325,7 @@ void DeliverPointer()
 
 bool HasClicked()
 {
-    return internal::s_lastClick.time == Clock::UnscaledTime();
+    return internal::s_lastClick.isTaken && internal::s_lastClick.time == Clock::UnscaledTime();
 }
 
 // Widgets show their values and lists their cells first, so that labels have their texts.
@@ -351,6 +334,7 @@ void LayOutInterface()
     Ui::ShowValues();
     Ui::ShowCells();
     Ui::RaiseRebuilt();
+    internal::s_isPictureOld = Display::KeepsPicture();
     internal::WatchLastClick();
 }
 

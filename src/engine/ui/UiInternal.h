@@ -122,9 +122,6 @@ struct Ui {
     // For OnPointerClick: whether the click is the second of a double click.
     static bool IsDoubleClick();
 
-    // The screen goes on showing its last picture in this frame. Nothing takes a tap that begins meanwhile.
-    static void HideFrame();
-
     // For whoever scrolls: he sees what comes up, so nothing there is new to him when he clicks.
     static void ForgetLastClick();
 

@@ -31,6 +31,10 @@ struct DragTeller : Component, DragHandler {
     void OnEndDrag(const PointerEvent&) override { Tell("end"); }
 };
 
+struct PictureKeeper : Component {
+    void OnLateFrame() override { Display::KeepPicture(); }
+};
+
 std::string Heard()
 {
     return std::exchange(s_heard, {});
@@ -222,10 +226,6 @@ TEST(Pointer, AClickIsNotForWhatHasJustComeUpUnderIt)
 // The player still sees a while b waits for its pictures.
 TEST(Pointer, AClickIsNotForWhatHasJustComeIntoSight)
 {
-    struct PictureKeeper : Component {
-        void OnLateFrame() override { Display::KeepPicture(); }
-    };
-
     Application::Reset();
     const Ref<Canvas> canvas = AddCanvas();
     AddTapped(canvas->transform, "b");
@@ -242,6 +242,22 @@ TEST(Pointer, AClickIsNotForWhatHasJustComeIntoSight)
     EXPECT_EQ(Heard(), "a.down a.up a.click b.down b.up ");
 }
 
+TEST(Pointer, ATapIsNotForWhatCantBeSeenYet)
+{
+    Application::Reset();
+    const Ref<Canvas> canvas = AddCanvas();
+    AddTapped(canvas->transform, "a");
+    const Ref<PictureKeeper> keeper = canvas->object->Add<PictureKeeper>();
+    Application::Step();
+    Heard();
+    Tap({50, 50});
+    EXPECT_EQ(Heard(), "");
+    keeper->SetEnabled(false);
+    Application::Step();
+    Tap({50, 50});
+    EXPECT_EQ(Heard(), "a.down a.up a.click ");
+}
+
 // Nothing can be pressed any more where the first click was.
 TEST(Pointer, AClickIsNotForWhatHasJustComeUpBesideTheLastOne)
 {
@@ -254,20 +270,6 @@ TEST(Pointer, AClickIsNotForWhatHasJustComeUpBesideTheLastOne)
     AddTapped(canvas->transform, "b", {100, 0, 100, 100});
     Tap({105, 50});
     EXPECT_EQ(Heard(), "a.down a.up a.click b.down b.up ");
-}
-
-// The screen shows an older picture, as it does while a popup gets its data.
-TEST(Pointer, ATapIsNotForWhatCantBeSeenYet)
-{
-    Application::Reset();
-    AddTapped(AddCanvas()->transform, "a");
-    Application::Step();
-    Heard();
-    Display::KeepPicture();
-    Tap({50, 50});
-    EXPECT_EQ(Heard(), "");
-    Tap({50, 50});
-    EXPECT_EQ(Heard(), "a.down a.up a.click ");
 }
 
 // Its first click uncovers the button.
