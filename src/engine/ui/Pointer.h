@@ -52,6 +52,6 @@ struct DragHandler {
     virtual void OnEndDrag(const PointerEvent&) {}
 };
 
-// Whether the player has clicked in this frame, whatever it was that he has hit.
+// Whether the player has clicked on any widget in this frame.
 bool HasClicked();
 } // namespace engine
