@@ -1,4 +1,5 @@
 #include "app/settings/OptionManager.h"
+#include "app/ui/PictureHold.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/account.h"
 #include "core/ids/goods.h"
@@ -18,6 +19,7 @@
 #include "economy/inventory/ItemInventory.h"
 #include "economy/jewels/ControllerJewelManager.h"
 #include "engine/display/Display.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/GridCell.h"
 #include "servers/web/Trade.h"
 #include "servers/web/rules/ControllerRules.h"
@@ -258,6 +260,30 @@ TEST_F(Belongings, APopupComesInSightWithItsDataAndStraightAfterTheOneBefore)
     Tap("P_ControllerBox_canvas/m_btnOk");
     WaitFor(eUIType::P_ControllerBoxOpen_canvas);
     EXPECT_FALSE(isBareScreenSeen);
+}
+
+TEST_F(Belongings, PopupsThatFollowOneAnotherDontKeepThePictureForLonger)
+{
+    StartInLobby();
+    OpenInventory("Boxes");
+    backend.On("web controller/controllerBoxDetail").Hold();
+    TapFirstCell();
+    double lastShown = Clock::UnscaledTime();
+    double longestHold = 0;
+    afterFrame = [&] {
+        if (!Display::KeepsPicture())
+            lastShown = Clock::UnscaledTime();
+        longestHold = std::max(longestHold, Clock::UnscaledTime() - lastShown);
+    };
+    for (int32_t popup = 0; popup < 10; ++popup) {
+        PictureHold::Begin(PictureHold::ForChange);
+        Wait(0.2);
+    }
+    EXPECT_GT(longestHold, 0);
+    EXPECT_LE(longestHold, PictureHold::ForChange);
+    afterFrame = nullptr;
+    backend.Release();
+    Settle();
 }
 
 TEST_F(Belongings, TicketsAndRewardBoxesAreUsedUp)

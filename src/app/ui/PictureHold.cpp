@@ -12,8 +12,10 @@
 #include "net/NetworkManager.h"
 #include "net/web/WebPipeline.h"
 
-// Until when the picture may be kept, in unscaled time.
+// These are in unscaled time: until when the picture may be kept, and when the screen last showed a new one.
 static double s_end = 0;
+static double s_lastShown = 0;
+
 static bool s_awaitsAnswers = false;
 static const bool s_resetsPictureHold = OnReset([] { s_end = 0; });
 
@@ -45,8 +47,14 @@ void PictureHold::Update(bool isLoading)
         s_awaitsAnswers && NetworkManager::HasWEB() && NetworkManager::WEB<WebPipeline>()->CoversScreen();
     const bool isAwaited = isLoading || SceneManager::IsEnteringScene() || AreLoadingPictures() || isAnswerMissing;
     const bool isWatched = SceneManager::IsInGameSceneCurrent() || IsTimeRunning();
-    if (Clock::UnscaledTime() >= s_end || !isAwaited)
+    const double now = Clock::UnscaledTime();
+
+    // One popup may follow another while the picture is kept.
+    const bool isLate = now >= s_end || now >= s_lastShown + ForChange;
+    if (isLate || !isAwaited)
         s_end = 0;
-    else if (!isWatched && !UIManager::Instance->bShowLoadingScreen())
+    if (s_end > 0 && !isWatched && !UIManager::Instance->bShowLoadingScreen())
         Display::KeepPicture();
+    else
+        s_lastShown = now;
 }

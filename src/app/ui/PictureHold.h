@@ -5,10 +5,12 @@
 // cover of a short change of scene. In a fight, and wherever else time runs that the player can't stop, nothing holds
 // up the picture.
 namespace PictureHold {
-// How long the picture is kept at most, in seconds. A press shows so soon that a slow line isn't taken for a dead
-// button.
-constexpr double ForChange = 0.5; // of scene, view or popup
-constexpr double ForPress = 0.2;
+// How long the picture is kept at most, in seconds, also when one change follows another.
+constexpr double ForChange = 0.5; // of scene, or to a new view or popup
+
+// What is pressed or closed shows earlier, so that a slow line isn't taken for a dead button. By then most answers have
+// come, and the busy indicator begins to appear.
+constexpr double ForPress = 0.3;
 
 // Keeps the picture from this frame on for as long as something is awaited.
 void Begin(double longest);

@@ -511,7 +511,7 @@ void UIManager::CloseTop()
     const UIStack closed = std::move(m_uiStack.back());
     m_uiStack.pop_back();
     if (closed.popup)
-        PictureHold::Begin(PictureHold::ForChange); // the next one may come only with an answer
+        PictureHold::Begin(PictureHold::ForPress); // the next one may come only with an answer
     if (closed.uibase)
         closed.uibase->SetActive(false);
     if (!m_uiStack.empty())
@@ -547,7 +547,7 @@ void UIManager::ClosePopupUI(UIBase* popup)
         std::ranges::find_if(m_uiStack, [&](const UIStack& each) { return each.popup && each.uibase == popup; });
     if (!popup || entry == m_uiStack.end())
         return;
-    PictureHold::Begin(PictureHold::ForChange);
+    PictureHold::Begin(PictureHold::ForPress);
     m_uiStack.erase(entry);
     popup->SetActive(false);
     SetPopupBlur();
