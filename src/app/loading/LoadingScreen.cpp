@@ -18,12 +18,19 @@ REGISTER(LoadingScreen);
 
 bool LoadingIndicator::bShowLoadingIndicator() const
 {
-    return m_objLoadingIndicator && m_objLoadingIndicator->IsActive();
+    return m_isShown && m_objLoadingIndicator;
 }
 
 void LoadingIndicator::ShowIndicator(bool show)
 {
-    EngineExts::SafeSetActive(m_objLoadingIndicator, show);
+    m_isShown = show;
+    if (show)
+        EngineExts::SafeSetActive(m_objLoadingIndicator, true);
+}
+
+void LoadingIndicator::OnLateFrame()
+{
+    EngineExts::SafeSetActive(m_objLoadingIndicator, m_isShown);
 }
 
 void LoadingScreen::OnCreated()

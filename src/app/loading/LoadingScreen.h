@@ -10,9 +10,15 @@ class LoadingIndicator : public UIBase {
 public:
     bool bShowLoadingIndicator() const;
     void ShowIndicator(bool show);
+    void OnLateFrame() override;
 
 private:
     Ref<SceneObject> m_objLoadingIndicator;
+
+    // The object follows at the end of the frame. When one request leads to the next, the sign goes on turning instead
+    // of beginning again.
+    bool m_isShown = false;
+
     FIELDS_OF(LoadingIndicator, UIBase, m_objLoadingIndicator)
 };
 

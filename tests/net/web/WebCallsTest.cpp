@@ -91,6 +91,24 @@ TEST_F(WebCalls, LeaveOneAtATimeAndCompressFromAThousandBytes)
     EXPECT_FALSE(UIManager::Instance->bShowLoadingIndicator());
 }
 
+TEST_F(WebCalls, TheBusyIndicatorTurnsOnWhenOneRequestLeadsToTheNext)
+{
+    size_t calls = CallCount();
+    backend.On("web player/storageSet").Hold();
+    Web()->Send_PlayerStorageSet(PlayerStorageType::OptionSetting, "x", {Web(), [] { Web()->SendPostDelete(1, {}); }});
+    const Ref<CanvasGroup> spinner =
+        UIManager::Instance->transform->FindBelow("Busy")->FindBelow("Spinner")->object->Get<CanvasGroup>();
+    StepUntil([&] { return CallCount() > calls; });
+    for (int32_t frame = 0; frame < 20; ++frame)
+        Application::Step(0.05);
+    EXPECT_EQ(spinner->alpha, 1);
+    calls = CallCount();
+    backend.Release();
+    StepUntil([&] { return CallCount() > calls; });
+    EXPECT_EQ(spinner->alpha, 1);
+    Settle();
+}
+
 TEST_F(WebCalls, MoneyOfAReplyCountsWithoutItsScreen)
 {
     backend.On("web post/postDelete").Body(R"({"ResultCode": 0, "accountMoney": {"fm": 77}})");
