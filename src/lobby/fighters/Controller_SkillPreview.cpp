@@ -21,7 +21,6 @@
 #include "battle/netcode/loop/NetCodeBase.h"
 #include "battle/netcode/loop/NetCodeManager.h"
 #include "battle/netcode/snapshots/SimulationCallBackManager.h"
-#include "battle/ui/cameras/InGameCamera.h"
 #include "core/ids/battle.h"
 #include "core/ids/scenes.h"
 #include "core/text/StringDefine.h"
@@ -129,27 +128,18 @@ void Controller_SkillPreview::InitializeCharacters()
 
 void Controller_SkillPreview::InitializeCamera()
 {
-    m_camera = dynamic_cast<InGameCamera*>(CameraManager::CreateCamera("Camera_Skill_Preview"));
-    CameraManager::Instance()->SetInGameCamera(static_cast<int32_t>(ids::InGameCamera_CameraSet::Start));
-    if (!m_camera)
-        return;
-    m_camera->SetTarget(Model->MyCharacter);
-    m_camera->SetOtherTarget(Model->OtherCharacter);
-}
-
-// The fighters don't walk to a new place, so the camera must not glide there. They would stand behind the list until
-// it has arrived.
-void Controller_SkillPreview::CutToFighters()
-{
-    if (m_camera)
-        m_camera->MoveToTarget();
+    CameraManager& cameras = *CameraManager::Instance();
+    CameraManager::CreateCamera("Camera_Skill_Preview");
+    cameras.SetInGameCamera(static_cast<int32_t>(ids::InGameCamera_CameraSet::Start));
+    cameras.SetTarget(Model->MyCharacter);
+    cameras.SetOtherTarget(Model->OtherCharacter);
 }
 
 void Controller_SkillPreview::InitializeCharacterPositions()
 {
     SetCharacterPosition(*Model->MyCharacter, Side::Left);
     SetCharacterPosition(*Model->OtherCharacter, Side::Right);
-    CutToFighters();
+    CameraManager::Instance()->CutToFighters();
 }
 
 void Controller_SkillPreview::InitializeBGM()
@@ -239,7 +229,7 @@ void Controller_SkillPreview::SetPosition_SkillMaxRange(float range)
     const Vec3 half{range / 2, 0, 0};
     PutInPlace(*Model->MyCharacter, middle + half);
     PutInPlace(*Model->OtherCharacter, middle - half);
-    CutToFighters();
+    CameraManager::Instance()->CutToFighters();
 }
 
 void Controller_SkillPreview::OnFrame()

@@ -4,7 +4,6 @@
 
 #include <optional>
 
-class InGameCamera;
 class UIView_SkillPreview;
 
 // Names the fighter whose skills are previewed.
@@ -42,7 +41,6 @@ private:
     bool HasFighters() const;
     void InitializeCharacters();
     void InitializeCamera();
-    void CutToFighters();
     void InitializeCharacterPositions();
     void InitializeBGM();
     static void InitializeWall();
@@ -54,7 +52,6 @@ private:
     void OnAnimationEnd();
 
     Ref<UIView_SkillPreview> View;
-    Ref<InGameCamera> m_camera;
     bool m_isCastingSkill = false;
 
     // For how long both fighters have stood ready again.
