@@ -106,7 +106,7 @@ std::unique_ptr<servers::Backend> StartServers(const Arguments& arguments, bool 
                content.stageCount == 1 ? "" : "s", content.tableCount, content.textCount);
     for (const std::string& warning : content.warnings)
         fmt::print("warning   {}\n", warning);
-    fmt::print("peers     {}\n", backend->Addresses());
+    fmt::print("servers   {}\n", backend->Addresses());
     return backend;
 }
 

@@ -178,7 +178,7 @@ bool HostDuel(const DuelOptions& options)
     servers::Backend backend(BackendOptionsFor(options));
     if (options.isAttended)
         backend.rules.StopRecording();
-    fmt::print("peers     {}\n", backend.Addresses());
+    fmt::print("servers   {}\n", backend.Addresses());
     if (options.lagSeed) {
         backend.Game().BunchInputs(LongestLag, *options.lagSeed);
         fmt::print("line      inputs come in bunches, up to {} ms late (seed {})\n", LongestLag, *options.lagSeed);
