@@ -197,7 +197,7 @@ public:
 
     void SendInputKey(const NetCommandInputSync& command, bool isUdp);
 
-    // Only NetCommandSender calls these, from here to SendAttackPoint, and nothing uses that yet.
+    // NetCommandSender sends these, from here to SendAttackPoint. Nothing gives it anything to send yet.
 
     void SendStatePacket(const std::string& commandBytes);
 

@@ -4,8 +4,8 @@
 class NetCommandBase;
 
 // Packs commands into state packets and sends them with the next frame or fixed step. Attack points are added up and
-// sent once a second. Only functions of CNetworkManager that nothing calls yet use it:
-// a duel's inputs go out through CNetworkManager::SendInputKey.
+// sent once a second. Only functions of CNetworkManager that nothing calls yet use it: a duel's inputs go out through
+// CNetworkManager::SendInputKey.
 class NetCommandSender : public ComponentSingleton<NetCommandSender> {
 public:
     // A packet begins with this many zeros, which read as the type of a command list.

@@ -7,8 +7,8 @@ class NetCommandMissingResponse;
 } // namespace TCPCommand::Missing
 
 namespace TCPPackage::UserState {
-// Follows the player through a championship match by the messages of both servers. After a reconnection it asks the
-// other player for the step that it may have missed, and it answers the same question.
+// Follows the player through a championship match, which no mode holds yet, by the messages of both servers. After a
+// reconnection it asks the other player for the step that it may have missed, and it answers the same question.
 class UserStatemachine : public Net::IBasePacketHandler {
 public:
     // In the order in which a match goes through them.
