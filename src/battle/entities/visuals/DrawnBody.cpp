@@ -64,20 +64,10 @@ std::string TwinName(std::string name)
     return name;
 }
 
-// How high above the model's root a bone is drawn.
-float DrawnHeight(const Transform& bone, const Transform& model)
+// Where a point of a body's part is drawn, as seen from `space`, which lies above that part. Null stands for the world.
+Vec3 DrawnPoint(const Transform& part, Vec3 point, const Transform* space = nullptr)
 {
-    Vec3 point;
-    for (const Transform* each = &bone; each && each != &model; each = each->Parent()) {
-        const auto place = each->DrawnLocal();
-        point = place.position + place.rotation * point;
-    }
-    return point.y;
-}
-
-Vec3 DrawnPoint(const Transform& part, Vec3 point)
-{
-    for (const Transform* each = &part; each; each = each->Parent()) {
+    for (const Transform* each = &part; each && each != space; each = each->Parent()) {
         const auto place = each->DrawnLocal();
         point = place.position + place.rotation * Scale(place.scale, point);
     }
@@ -386,7 +376,7 @@ float DrawnBody::LowestHeight() const
     float lowest = std::numeric_limits<float>::max();
     for (const Bone& each : m_bones)
         if (each.bone)
-            lowest = std::min(lowest, DrawnHeight(*each.bone.Get(), *m_model.Get()));
+            lowest = std::min(lowest, DrawnPoint(*each.bone, {}, m_model).y);
     return lowest;
 }
 
