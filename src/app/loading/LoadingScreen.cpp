@@ -10,7 +10,6 @@
 #include "engine/graphics/Texture.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
-#include "net/NetworkManager.h"
 #include "net/web/WebPipeline.h"
 
 REGISTER(LoadingIndicator);
@@ -97,8 +96,7 @@ void LoadingScreen::ShowIndicator(bool show, IndicatorCall)
 {
     if (!m_loadingIndicator || (show && bShowLoadingScreen()))
         return;
-    const bool isHeld = NetworkManager::HasWEB() && NetworkManager::WEB<WebPipeline>()->CoversScreen();
-    m_loadingIndicator->ShowIndicator(show || (isHeld && !bShowLoadingScreen()));
+    m_loadingIndicator->ShowIndicator(show || (WebPipeline::IsScreenCovered() && !bShowLoadingScreen()));
 }
 
 void LoadingScreen::EnableLoadingScreen(bool enable)

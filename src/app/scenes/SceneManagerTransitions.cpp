@@ -63,13 +63,12 @@ bool IsScreenFilling()
 {
     const UITextureLoader* pictures = UIManager::TextureLoader();
     return (pictures && pictures->IsActive()) ||
-           (SceneManager::currentScene()->NeedsAnswers() && NetworkManager::HasWEB() &&
-            NetworkManager::WEB<WebPipeline>()->CoversScreen());
+           (SceneManager::currentScene()->NeedsAnswers() && WebPipeline::IsScreenCovered());
 }
 
 // A screen asks for its pictures and data as it opens. They mostly come within a few frames, in which it would be seen
 // half empty. Whatever takes long comes when the screen is in sight. Another scene may be entered meanwhile, and its
-// loads count as well.
+// loads count as well. PictureHold keeps the last picture until then, and a little longer if icons are still missing.
 Routine WaitForContent()
 {
     constexpr int32_t FewestFrames = 2;

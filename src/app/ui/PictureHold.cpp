@@ -9,7 +9,6 @@
 #include "engine/display/Display.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Pointer.h"
-#include "net/NetworkManager.h"
 #include "net/web/WebPipeline.h"
 
 // These are in unscaled time: until when the picture may be kept, and when the screen last showed a new one.
@@ -43,8 +42,7 @@ void PictureHold::Update(bool isLoading)
         Begin(ForPress);
 
     // An answer counts if the player can do nothing without it.
-    const bool isAnswerMissing =
-        s_awaitsAnswers && NetworkManager::HasWEB() && NetworkManager::WEB<WebPipeline>()->CoversScreen();
+    const bool isAnswerMissing = s_awaitsAnswers && WebPipeline::IsScreenCovered();
     const bool isAwaited = isLoading || SceneManager::IsEnteringScene() || AreLoadingPictures() || isAnswerMissing;
     const bool isWatched = SceneManager::IsInGameSceneCurrent() || IsTimeRunning();
     const double now = Clock::UnscaledTime();

@@ -153,6 +153,11 @@ bool WebPipeline::CoversScreen() const
     return (IsInFlight() && m_currentRequest->IsShowIndicator()) || IsCoveringRequestQueued();
 }
 
+bool WebPipeline::IsScreenCovered()
+{
+    return NetworkManager::HasWEB() && NetworkManager::WEB<WebPipeline>()->CoversScreen();
+}
+
 // The loading screen has its own cover, and the indicator comes back after it.
 void WebPipeline::CoverScreen() const
 {

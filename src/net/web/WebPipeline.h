@@ -56,6 +56,9 @@ public:
     // then, so a second tap can't send a purchase again. A question about a failed request can be answered.
     bool CoversScreen() const;
 
+    // The same for whoever doesn't know whether there is a web client yet.
+    static bool IsScreenCovered();
+
     // Is true when no request is in flight or waiting.
     bool IsIdle() const { return !m_currentRequest && m_networkRequestQueue.empty(); }
 
