@@ -16,7 +16,7 @@ static double s_end = 0;
 static double s_lastShown = 0;
 
 static bool s_awaitsAnswers = false;
-static const bool s_resetsPictureHold = OnReset([] { s_end = 0; });
+static const bool s_resetsPictureHold = OnReset([] { s_end = s_lastShown = 0; });
 
 static bool AreLoadingPictures()
 {
