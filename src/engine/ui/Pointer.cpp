@@ -53,9 +53,12 @@ static Click s_lastClick;
 
 // Whether the screen has kept an older picture, so that the player doesn't see yet what lies there now.
 static bool s_isPictureOld = false;
+
+// The last tap that nothing has taken because of that.
+static Click s_earlyTap;
 static const bool s_resetsPointer = OnReset([] {
     s_fingers.clear();
-    s_lastClick = {};
+    s_lastClick = s_earlyTap = {};
     s_isPictureOld = false;
 });
 
@@ -197,10 +200,10 @@ void Ui::ForgetLastClick()
     s_lastClick = {};
 }
 
-static bool IsAtLastClick(Vec2 place)
+static bool IsAt(const Click& click, Vec2 place)
 {
     constexpr float reach = 3 * DragBegins; // a finger comes down less exactly than a mouse
-    return std::hypot(place.x - s_lastClick.place.x, place.y - s_lastClick.place.y) < reach;
+    return std::hypot(place.x - click.place.x, place.y - click.place.y) < reach;
 }
 
 // The list around the graphic that still rolls after a drag, or null.
@@ -228,9 +231,15 @@ static void GoDown(const Touch& touch, const PointerEvent& event)
     // Nobody sees and taps so fast.
     constexpr double slowDoubleClick = 1; // seconds
     const Ref<Button> button = finger.tapped ? finger.tapped->Get<Button>() : nullptr;
-    const double soon = button && button->isFinal ? slowDoubleClick : DoubleClick;
+    const bool isFinal = button && button->isFinal;
+    const double soon = isFinal ? slowDoubleClick : DoubleClick;
     WatchLastClick();
-    finger.isMistaken = IsAtLastClick(touch.position) && SecondsSince(s_lastClick.changed) < soon;
+    finger.isMistaken = IsAt(s_lastClick, touch.position) && SecondsSince(s_lastClick.changed) < soon;
+
+    // Whoever repeats a tap that came too early still means what he saw then.
+    finger.isMistaken |= isFinal && IsAt(s_earlyTap, touch.position) && SecondsSince(s_earlyTap.time) < soon;
+    if (s_isPictureOld)
+        s_earlyTap = {touch.position, Clock::UnscaledTime()};
 
     std::erase_if(s_fingers, [&](const Finger& each) { return each.id == touch.finger; });
     Ui::LeaveTextField(finger.tapped);
@@ -267,7 +276,7 @@ static void GoUp(const Finger& finger, const PointerEvent& event, bool isCancell
         // The player may have begun to type with another finger.
         Ui::LeaveTextField(finger.tapped);
         if (!finger.isMistaken) {
-            const bool isRepeated = IsAtLastClick(event.position);
+            const bool isRepeated = IsAt(s_lastClick, event.position);
             const bool isSecond = isRepeated && SecondsSince(s_lastClick.time) < DoubleClick;
 
             // Whoever clicks on the busy indicator means what he sees there, and may soon try again. But if his last

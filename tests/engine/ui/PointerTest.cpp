@@ -258,6 +258,27 @@ TEST(Pointer, ATapIsNotForWhatCantBeSeenYet)
     EXPECT_EQ(Heard(), "a.down a.up a.click ");
 }
 
+// The first tap came while the screen still showed something else there.
+TEST(Pointer, ARepeatedTapPressesNoFinalButtonThatHasJustComeIntoSight)
+{
+    Application::Reset();
+    const Ref<Canvas> canvas = AddCanvas();
+    const Ref<Button> button = AddAt<Image>(canvas->transform, {0, 0, 100, 100})->object->Add<Button>();
+    button->isFinal = true;
+    int32_t presses = 0;
+    button->clicked.Add(button, [&] { ++presses; });
+    const Ref<PictureKeeper> keeper = canvas->object->Add<PictureKeeper>();
+    Application::Step();
+    Tap({50, 50});
+    keeper->SetEnabled(false);
+    Application::Step(0.1);
+    Tap({50, 50});
+    EXPECT_EQ(presses, 0);
+    Application::Step(1);
+    Tap({50, 50});
+    EXPECT_EQ(presses, 1);
+}
+
 // Nothing can be pressed any more where the first click was.
 TEST(Pointer, AClickIsNotForWhatHasJustComeUpBesideTheLastOne)
 {
