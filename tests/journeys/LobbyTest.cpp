@@ -20,6 +20,7 @@
 #include "economy/seasons/UIPopup_SeasonOver.h"
 #include "economy/shop/ShopManager.h"
 #include "engine/audio/Audio.h"
+#include "engine/display/Display.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/RectTransform.h"
 #include "lobby/account/AccountLevelController.h"
@@ -218,6 +219,20 @@ TEST_F(Lobby, AScreenComesInSightTogetherWithItsPictures)
     EXPECT_TRUE(UIManager::TextureLoader()->IsActive());
     WaitUntil("the end of the cover", [] { return !SceneManager::IsEnteringScene(); });
     EXPECT_FALSE(UIManager::TextureLoader()->IsActive());
+}
+
+TEST_F(Lobby, LeadsStraightToAScreenWhoseAnswersAreLate)
+{
+    StartInLobby();
+    backend.On("web *").Hold();
+    bool isCoverSeen = false;
+    afterFrame = [&] { isCoverSeen |= SceneManager::IsEnteringScene() && !Display::KeepsPicture(); };
+    Tap("V_Lobby_canvas/Controllers");
+    WaitFor(eUIType::V_ControllerItem_canvas);
+    EXPECT_FALSE(isCoverSeen) << "an empty page flashes up";
+    afterFrame = nullptr;
+    backend.Release();
+    Settle();
 }
 
 TEST_F(Lobby, IsBackInSightBeforeTheServerHasAnswered)

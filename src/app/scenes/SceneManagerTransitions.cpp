@@ -6,6 +6,7 @@
 #include "app/scenes/TimedScreens.h"
 #include "app/settings/OptionManager.h"
 #include "app/sound/AudioSourcePoolGroup.h"
+#include "app/ui/PictureHold.h"
 #include "app/ui/Then.h"
 #include "app/ui/UIManager.h"
 #include "app/widgets/UITextureLoader.h"
@@ -69,11 +70,11 @@ bool IsScreenFilling()
 // A screen asks for its pictures and data as it opens. They mostly come within a few frames, in which it would be seen
 // half empty. Whatever takes long comes when the screen is in sight. Another scene may be entered meanwhile, and its
 // loads count as well. PictureHold keeps the last picture until then, and a little longer if icons are still missing.
+// Once it gives up, the cover would flash up.
 Routine WaitForContent()
 {
     constexpr int32_t FewestFrames = 2;
-    constexpr double LongestWait = 0.5; // seconds
-    const double end = Clock::UnscaledTime() + LongestWait;
+    const double end = PictureHold::LatestEnd();
     for (int32_t frame = 0; frame < FewestFrames || LoadManager::Instance()->IsLoadingInProgress() ||
                             (IsScreenFilling() && Clock::UnscaledTime() < end);
          ++frame)

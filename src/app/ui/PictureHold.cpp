@@ -30,6 +30,11 @@ void PictureHold::Begin(double longest)
     s_awaitsAnswers = true;
 }
 
+double PictureHold::LatestEnd()
+{
+    return s_lastShown + ForChange;
+}
+
 void PictureHold::AwaitOnlyPictures()
 {
     s_end = Clock::UnscaledTime() + ForPress;
@@ -48,7 +53,7 @@ void PictureHold::Update(bool isLoading)
     const double now = Clock::UnscaledTime();
 
     // One popup may follow another while the picture is kept.
-    const bool isLate = now >= s_end || now >= s_lastShown + ForChange;
+    const bool isLate = now >= s_end || now >= LatestEnd();
     if (isLate || !isAwaited)
         s_end = 0;
     if (s_end > 0 && !isWatched && !UIManager::Instance->bShowLoadingScreen())

@@ -15,6 +15,9 @@ constexpr double ForPress = 0.3;
 // Keeps the picture from this frame on for as long as something is awaited.
 void Begin(double longest);
 
+// Until when the picture is kept at the latest, in unscaled time. If none is kept, this is half a second from now.
+double LatestEnd();
+
 // Call this when a change of scene ends. The screen may still be waiting for answers that it can do without, but not
 // for its pictures.
 void AwaitOnlyPictures();
