@@ -9,6 +9,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Texture.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "net/web/WebPipeline.h"
 
@@ -22,6 +23,12 @@ bool LoadingIndicator::bShowLoadingIndicator() const
 
 void LoadingIndicator::ShowIndicator(bool show)
 {
+    // As long as the sign can't be seen, each request lets it wait anew. It would flash up after several short ones.
+    if (show && !m_isShown && m_objLoadingIndicator) {
+        const Ref<CanvasGroup> sign = m_objLoadingIndicator->FindBelow<CanvasGroup>();
+        if (sign && sign->alpha == 0)
+            m_objLoadingIndicator->SetActive(false);
+    }
     m_isShown = show;
     if (show)
         EngineExts::SafeSetActive(m_objLoadingIndicator, true);

@@ -54,6 +54,12 @@ struct WebCalls : WebSession {
 
     static int64_t FM() { return CurrencyManager::Instance()->FM; }
 
+    // What the player sees of the busy indicator.
+    static CanvasGroup* Spinner()
+    {
+        return UIManager::Instance->transform->FindBelow("Busy")->FindBelow("Spinner")->object->Get<CanvasGroup>();
+    }
+
     Then<> Count()
     {
         return {Web(), [this] { ++answered; }};
@@ -96,16 +102,31 @@ TEST_F(WebCalls, TheBusyIndicatorTurnsOnWhenOneRequestLeadsToTheNext)
     size_t calls = CallCount();
     backend.On("web player/storageSet").Hold();
     Web()->Send_PlayerStorageSet(PlayerStorageType::OptionSetting, "x", {Web(), [] { Web()->SendPostDelete(1, {}); }});
-    const Ref<CanvasGroup> spinner =
-        UIManager::Instance->transform->FindBelow("Busy")->FindBelow("Spinner")->object->Get<CanvasGroup>();
     StepUntil([&] { return CallCount() > calls; });
     for (int32_t frame = 0; frame < 20; ++frame)
         Application::Step(0.05);
-    EXPECT_EQ(spinner->alpha, 1);
+    EXPECT_EQ(Spinner()->alpha, 1);
     calls = CallCount();
     backend.Release();
     StepUntil([&] { return CallCount() > calls; });
-    EXPECT_EQ(spinner->alpha, 1);
+    EXPECT_EQ(Spinner()->alpha, 1);
+    Settle();
+}
+
+TEST_F(WebCalls, TheBusyIndicatorDoesntFlashUpAfterSeveralShortRequests)
+{
+    backend.On("web player/storageSet").Hold();
+    backend.On("web post/postDelete").Hold();
+    size_t calls = CallCount();
+    Web()->Send_PlayerStorageSet(PlayerStorageType::OptionSetting, "x", {Web(), [] { Web()->SendPostDelete(1, {}); }});
+    for (int32_t request = 0; request < 2; ++request) {
+        StepUntil([&] { return CallCount() > calls; });
+        calls = CallCount();
+        for (int32_t frame = 0; frame < 5; ++frame)
+            Application::Step(0.05);
+        EXPECT_EQ(Spinner()->alpha, 0);
+        backend.Release();
+    }
     Settle();
 }
 
