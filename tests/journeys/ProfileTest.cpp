@@ -187,7 +187,12 @@ TEST_F(Profile, RankingLeadsToAnotherPlayerAndBack)
 {
     StartInLobby();
     Settings::Set("RankingWebviewOneshot", 1);
-    OpenByTap("V_Lobby_canvas/Ranking", eUIType::V_Ranking_canvas);
+    backend.On("web *").Hold();
+    Tap("V_Lobby_canvas/Ranking");
+    WaitFor(eUIType::V_Ranking_canvas);
+    EXPECT_FALSE(Sees("Nobody is ranked")) << "without an answer, nobody knows";
+    backend.Release();
+    Settle();
     Frames(5);
     Picture("RankingOwnTier");
     EXPECT_TRUE(Sees("Season 1 \n(current)"));

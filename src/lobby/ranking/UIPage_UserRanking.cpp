@@ -118,6 +118,12 @@ void UIPage_UserRanking::SetUserRankingList(std::vector<GameData::RankingData> p
     m_scrollView->JumpTo(0);
 }
 
+void UIPage_UserRanking::ClearUserRankingList()
+{
+    SetUserRankingList({}, nullptr);
+    m_objEmpty->SetActive(false);
+}
+
 void UIPage_UserRanking::SetMyRanking(const GameData::RankingData* own)
 {
     const bool isShown = own && !own->IsEmpty;

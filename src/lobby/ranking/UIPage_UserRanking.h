@@ -69,6 +69,9 @@ public:
     // The own row is pinned below the list, unless it is null or empty.
     void SetUserRankingList(std::vector<GameData::RankingData> players, const GameData::RankingData* own);
 
+    // Until the server answers, nobody knows whether there are any.
+    void ClearUserRankingList();
+
     // Marks the two tabs without raising their events.
     void UpdateTab(int32_t tier, int32_t division);
 

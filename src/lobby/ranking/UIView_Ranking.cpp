@@ -13,7 +13,7 @@ void UIView_Ranking::Initialize()
     UIBase::Initialize();
     m_helpBtn->SetData(SEASONREWARD_INDEX);
     m_pageUserRanking->HideDetailInfo();
-    m_pageUserRanking->SetUserRankingList({}, nullptr);
+    m_pageUserRanking->ClearUserRankingList();
 }
 
 void UIView_Ranking::InitSeasonList(int32_t currentSeason)
