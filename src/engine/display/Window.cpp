@@ -11,7 +11,7 @@
 #include "engine/system/SystemInternal.h"
 #include "engine/ui/DrawList.h"
 
-#include <bitset>
+#include <array>
 #include <ranges>
 
 #include <GLES2/gl2ext.h>
@@ -72,21 +72,19 @@ Key ButtonKey(size_t button)
     return Key(int32_t(Key::JoystickButton0) + int32_t(button));
 }
 
-// The buttons of all pads that went down or were let go since the last frame. An event names its button with a byte,
-// and newer versions of SDL tell of more buttons than have a name here.
-std::bitset<256> s_pressedButtons, s_releasedButtons;
+// How often each button of all pads went down since the last frame. An event names its button with a byte, and newer
+// versions of SDL tell of more buttons than have a name here.
+std::array<int32_t, 256> s_presses{};
+
+int32_t PressesOf(SDL_GameControllerButton button)
+{
+    return button == SDL_CONTROLLER_BUTTON_INVALID ? 0 : s_presses[size_t(button)];
+}
 
 // A button that is let go before the frame reads its pad has been pressed all the same.
 bool IsPressed(SDL_GameController* pad, SDL_GameControllerButton button)
 {
-    const bool wentDown = button != SDL_CONTROLLER_BUTTON_INVALID && s_pressedButtons[size_t(button)];
-    return wentDown || SDL_GameControllerGetButton(pad, button);
-}
-
-// A button that is let go and pressed again before the frame reads its pad has been pressed twice.
-bool IsPressedAgain(SDL_GameControllerButton button)
-{
-    return button != SDL_CONTROLLER_BUTTON_INVALID && (s_pressedButtons & s_releasedButtons)[size_t(button)];
+    return PressesOf(button) > 0 || SDL_GameControllerGetButton(pad, button);
 }
 
 void PullTrigger(const SDL_ControllerAxisEvent& event)
@@ -127,12 +125,14 @@ void ReadPads()
         stick.y -= Direction(pad.controller, SDL_CONTROLLER_AXIS_LEFTY, SDL_CONTROLLER_BUTTON_DPAD_UP);
     }
     for (size_t i = 0; i < held.size(); ++i) {
-        if (IsPressedAgain(PadButtons[i]))
+        // Each press counts, also when a slow frame holds several. Before it, the button was up.
+        for (int32_t press = PressesOf(PadButtons[i]); press > 0; --press) {
             Input::PutKey(ButtonKey(i), false);
+            Input::PutKey(ButtonKey(i), true);
+        }
         Input::PutKey(ButtonKey(i), held[i]);
     }
-    s_pressedButtons.reset();
-    s_releasedButtons.reset();
+    s_presses = {};
     Input::PutAxis("Axis5", stick.x);
     Input::PutAxis("Axis6", stick.y); // up is positive
 }
@@ -182,8 +182,7 @@ void ClosePad(SDL_JoystickID id)
     TellPads();
     if (!s_pads.empty())
         return;
-    s_pressedButtons.reset();
-    s_releasedButtons.reset();
+    s_presses = {};
     for (size_t i = 0; i < std::size(PadButtons); ++i)
         Input::PutKey(ButtonKey(i), false);
     Input::PutAxis("Axis5", 0);
@@ -418,8 +417,7 @@ void TakeEvent(const SDL_Event& event)
     case SDL_JOYDEVICEADDED: ReportUnknownPad(event.jdevice.which); break;
     case SDL_CONTROLLERDEVICEADDED: OpenPad(event.cdevice.which); break;
     case SDL_CONTROLLERDEVICEREMOVED: ClosePad(event.cdevice.which); break;
-    case SDL_CONTROLLERBUTTONDOWN: s_pressedButtons.set(event.cbutton.button); break;
-    case SDL_CONTROLLERBUTTONUP: s_releasedButtons.set(event.cbutton.button); break;
+    case SDL_CONTROLLERBUTTONDOWN: ++s_presses[event.cbutton.button]; break;
     case SDL_CONTROLLERAXISMOTION: PullTrigger(event.caxis); break;
     case SDL_AUDIODEVICEREMOVED:
         if (event.adevice.iscapture)

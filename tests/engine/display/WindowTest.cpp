@@ -457,6 +457,20 @@ TEST_F(WindowTest, PadsHaveTenButtonsAndOnePairOfAxes)
     }
     EXPECT_EQ(presses, 2);
 
+    // A slow frame may hold two whole taps.
+    SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, false);
+    Application::Step();
+    presses = 0;
+    for (const bool isDown : {true, false, true, false}) {
+        SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, isDown);
+        SDL_JoystickUpdate();
+    }
+    for (int32_t frame = 0; frame < 4; ++frame) {
+        Application::Step();
+        presses += Input::WentDown(Key::JoystickButton0);
+    }
+    EXPECT_EQ(presses, 2);
+
     // Newer versions of SDL tell of more buttons.
     SDL_Event paddle{};
     paddle.cbutton = {.type = SDL_CONTROLLERBUTTONDOWN, .button = SDL_CONTROLLER_BUTTON_MAX};
