@@ -133,4 +133,34 @@ TEST(Roll, EndsNoBlowWhileItCoolsDown)
         EXPECT_EQ(EndOfBlowWithRollAt(fight, tap), whole);
     }
 }
+
+// The right fighter presses "Max mode" during a skill, and the left one an ultimate in that frame. Returns the frame in
+// which the max mode begins.
+int32_t BeginOfKeptMaxMode(ScriptedFight& fight, int32_t ultimate)
+{
+    using enum ids::Ombrine_AnimationState;
+    for (int32_t frame = 1; frame < 300; ++frame) {
+        const bool isUltimatePressed = frame >= ultimate && frame < ultimate + 4;
+        const AnimationState pressed = frame < 4 ? Skill01 : frame < 13 ? MaxModeSkill : None;
+        fight.Step({{0, isUltimatePressed ? UltimateSkill : None}, {0, pressed}});
+        if (const Skill* skill = fight.Right().currentSkill(); skill && skill->state() == MaxModeSkill)
+            return frame;
+    }
+    return 0;
+}
+
+// Two fighters who froze each other would never move again.
+TEST(MaxMode, WaitsWhileItsFighterIsFrozen)
+{
+    const FightSetUp setUp{.hasFullRage = true};
+    constexpr int32_t Never = 1000;
+    const int32_t begin = BeginOfKeptMaxMode(*std::make_unique<ScriptedFight>(setUp), Never);
+    ASSERT_GT(begin, 0);
+    ScriptedFight fight(setUp);
+    BeginOfKeptMaxMode(fight, begin);
+    for (int32_t frame = 0; frame < 300; ++frame)
+        fight.Step();
+    EXPECT_TRUE(fight.Left().IsIdle());
+    EXPECT_TRUE(fight.Right().IsIdle());
+}
 } // namespace

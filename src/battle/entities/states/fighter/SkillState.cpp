@@ -232,7 +232,8 @@ static bool TurnAndAttack(Character& fighter, AnimationState state, bool isLinke
 
 bool PlayableCharacterSkill::ProcessAttack(Character& fighter, AnimationState state, bool isLinked)
 {
-    if (!Ombrine::Tools::CheckAvailableSkill(&fighter, state))
+    // What was pressed before waits for the end of a freeze. Two fighters who froze each other would never move again.
+    if (fighter.HasCondition(ActorConditions::Freeze) || !Ombrine::Tools::CheckAvailableSkill(&fighter, state))
         return false;
     if (Skill* running = SkillBeingCast(fighter)) {
         const bool isTooEarly =
