@@ -3,6 +3,7 @@
 #include "core/ids/settings.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/World.h"
+#include "tests/battle/support/DrawnPlace.h"
 #include "tests/battle/support/HeldPad.h"
 #include "tests/battle/support/RandomPlayer.h"
 
@@ -145,15 +146,22 @@ struct Impression {
     std::set<std::string> wrongEffects;
 };
 
-Vec3 DrawnPosition(const Character& fighter)
-{
-    Vec3 place = fighter.transform->PointToWorld(fighter.m_meshRoot->DrawnLocal().position);
+// Feet swing far around a body that hangs in a grip or falls from it, and a pelvis moves fast when a blow begins. Only
+// a leap moves both.
+struct DrawnPlaces {
+    explicit DrawnPlaces(const Character& fighter)
+        : feet(fighter.transform->PointToWorld(fighter.m_meshRoot->DrawnLocal().position)),
+          pelvis(DrawnPlace(fighter.m_trBip001->FindBelow("Bip001 Pelvis")))
+    {}
 
-    // Who is grabbed hangs by the grip, and the feet may be far from the body.
-    if (fighter.HasCondition(ActorConditions::Catched))
-        place.x += fighter.m_trBip001->Position().x - fighter.position().x;
-    return place;
-}
+    float WayFrom(const DrawnPlaces& before) const
+    {
+        return std::min(engine::Length(feet - before.feet), engine::Length(pelvis - before.pelvis));
+    }
+
+    Vec3 feet;
+    Vec3 pelvis;
+};
 
 // Plays against an opponent who runs in step, but whose inputs arrive late. Then plays the same inputs without a line.
 Impression Play(const Line& line, int32_t seed)
@@ -187,7 +195,7 @@ Impression Play(const Line& line, int32_t seed)
             underWay.push_back({now + line.delay, {{move.stick, 0}, move.action, now + service.delayBufferSize + 1}});
             const bool wasCloseUp = CameraManager::NowAnimationCamera();
             const std::array before = {fighters[0]->position(), fighters[1]->position()};
-            const std::array drawnBefore = {DrawnPosition(*fighters[0]), DrawnPosition(*fighters[1])};
+            const std::array drawnBefore = {DrawnPlaces(*fighters[0]), DrawnPlaces(*fighters[1])};
             for (; !underWay.empty() && underWay.front().first <= now; underWay.pop_front())
                 service.ReceiveInputData({&underWay.front().second, 1});
             const std::array corrected = {fighters[0]->position(), fighters[1]->position()};
@@ -199,8 +207,7 @@ Impression Play(const Line& line, int32_t seed)
             for (size_t i : {0, 1}) {
                 const float way = engine::Length(fighters[i]->position() - corrected[i]);
                 all.corrections[i] += engine::Length(corrected[i] - before[i]) > Jump;
-                all.leaps[i] +=
-                    !isCut && engine::Length(DrawnPosition(*fighters[i]) - drawnBefore[i]) > way + drawnJump;
+                all.leaps[i] += !isCut && DrawnPlaces(*fighters[i]).WayFrom(drawnBefore[i]) > way + drawnJump;
             }
             seen[fight.Frame()] = EffectsOf(fight);
         }

@@ -1,5 +1,6 @@
 // Whether a turn shows, and whether the fight is the same without it.
 #include "battle/entities/visuals/DrawnBody.h"
+#include "tests/battle/support/DrawnPlace.h"
 #include "tests/battle/support/ScriptedFight.h"
 
 #include <gtest/gtest.h>
@@ -73,16 +74,6 @@ TEST(DrawnBody, WhoIsPulledIsSeenOnTheWay)
     }
     EXPECT_GT(farthestStep, 0.6f);
     EXPECT_LT(farthestDrawnStep, 0.45f);
-}
-
-Vec3 DrawnPlace(const Transform* part)
-{
-    Vec3 point;
-    for (const Transform* each = part; each; each = each->Parent()) {
-        const auto drawn = each->DrawnLocal();
-        point = drawn.position + drawn.rotation * Scale(drawn.scale, point);
-    }
-    return point;
 }
 
 float DrawnX(const Transform* part)
