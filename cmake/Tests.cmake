@@ -72,5 +72,6 @@ find_package(benchmark)
 file(GLOB benchmarks CONFIGURE_DEPENDS bench/[^.]*.cpp)
 if(benchmark_FOUND AND benchmarks AND NOT SANITIZE)
     add_executable(benchmarks EXCLUDE_FROM_ALL ${benchmarks})
-    target_link_libraries(benchmarks PRIVATE test_content engine core game surroundings benchmark::benchmark_main)
+    target_link_libraries(benchmarks PRIVATE test_content engine core game surroundings GTest::gtest
+                          benchmark::benchmark_main)
 endif()
