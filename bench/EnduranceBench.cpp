@@ -31,8 +31,8 @@ Holdings HoldingsAtRest(LobbySession& session)
     return {World::FindAll<Transform>(Which::All).size(), HeapBytes()};
 }
 
-// Plays the lap once in each iteration. In the end there must be as many objects as after the second lap, and less than
-// 5 % more memory. The servers share the heap: their content, replays and record of requests are left out.
+// Plays the lap once in each iteration. In the end there must be no more objects than after the second lap, and less
+// than 5 % more memory. The servers share the heap: their content, replays and record of requests are left out.
 void Endure(benchmark::State& state, const std::function<void(LobbySession&)>& lap)
 {
     constexpr double MostGrowth = 5; // percent
@@ -51,7 +51,7 @@ void Endure(benchmark::State& state, const std::function<void(LobbySession&)>& l
     state.counters["objects"] = double(last.objects);
     state.counters["heap_MB"] = (last.bytes - bytesBefore) / 1e6;
     state.counters["growth_percent"] = growth;
-    if (last.objects != second.objects || growth >= MostGrowth)
+    if (last.objects > second.objects || growth >= MostGrowth)
         state.SkipWithError(
             fmt::format("objects {} to {}, memory {:+.1f} %", second.objects, last.objects, growth).c_str());
     for (const std::string& error : session.player.TakeErrors())

@@ -7,6 +7,7 @@
 #include "net/web/NetworkManagerWEB.h"
 #include "phone/DesktopHost.h"
 #include "servers/Backend.h"
+#include "servers/web/Points.h"
 #include "tests/support/InstalledContent.h"
 
 // The whole program on local servers, with a new player who stands in the lobby.
@@ -16,6 +17,7 @@ public:
     {
         Application::Start({.content = TestApplicationFolder(), .data = m_folder.path, .headless = true});
         host = phone::StartDesktopHost(backend);
+        player.letServersWork = [this] { backend.AwaitServerThread(); };
         OpenFirstScene();
         PlayToLobby();
     }
@@ -37,7 +39,7 @@ public:
         player.Wait(1);
     }
 
-    servers::Backend backend{{.built = &TestContent()}};
+    servers::Backend backend{{.built = &TestContent(), .setUpAccount = servers::GivePlentyOfPoints}};
     std::unique_ptr<phone::DesktopHost> host;
     bots::Player player;
 
