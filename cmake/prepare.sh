@@ -59,8 +59,9 @@ library_versions() {
 configure() {
     # If this fails, the next build must configure again. What protoc has written fits only the protobuf of that time.
     rm -rf "build/$1/build.ninja" "build/$1/protocol"
-    # An archive can bear dates that this computer's clock hasn't reached. Ninja would configure again and again.
-    find ./* \( -path ./build -o -path ./run-data \) -prune -o -newermt now -exec touch {} +
+    # An archive can bear dates that this computer's clock hasn't reached. Ninja would configure again and again. A data
+    # folder that lies here too may be closed to this user, or change meanwhile.
+    find ./* \( -path ./build -o -path ./run-data \) -prune -o -newermt now -exec touch {} + 2>/dev/null || true
     if cmake --fresh --preset "$1" >/dev/null; then
         library_versions "$1" >"build/$1/libraries.txt" || true
         return
