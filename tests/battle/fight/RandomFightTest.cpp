@@ -19,6 +19,12 @@ int32_t NumberFromEnvironment(const char* name, int32_t otherwise)
     return given ? std::atoi(given) : otherwise;
 }
 
+void KeepBothStanding(const ScriptedFight& fight)
+{
+    fight.Left().limitMinimumHp = 1;
+    fight.Right().limitMinimumHp = 1;
+}
+
 // Counts how often each kind of effect starts.
 class StartCounter {
 public:
@@ -152,12 +158,6 @@ private:
         return "";
     }
 
-    static void KeepBothStanding(const ScriptedFight& fight)
-    {
-        fight.Left().limitMinimumHp = 1;
-        fight.Right().limitMinimumHp = 1;
-    }
-
     std::string Explain(int32_t frame, std::string_view when, const FightState& state)
     {
         ScriptedFight fight(SetUpFor(IsRecordedLeft()));
@@ -205,5 +205,36 @@ TEST(RandomFights, BothClientsStayInStepWhateverASkillDoes)
     for (const ClassInfo* type : EffectClasses()) {
         fmt::print("{} {}\n", counter.starts[type->name], type->name);
         EXPECT_GE(counter.starts[type->name], count / 100) << type->name;
+    }
+}
+
+// Whoever got stuck would stand there until the time is up. The fighters have the skills of the content.
+TEST(RandomFights, WhoLetsGoOfEverythingCanMoveAgain)
+{
+    const int32_t firstSeed = NumberFromEnvironment("FIGHT_SEED", 1);
+    const int32_t count = NumberFromEnvironment("FIGHT_COUNT", 4);
+    constexpr int32_t LongestSkill = 420;
+    for (int32_t seed = firstSeed; seed < firstSeed + count; ++seed) {
+        SCOPED_TRACE(fmt::format("FIGHT_SEED={} FIGHT_COUNT=1", seed));
+        Random dice;
+        dice.Seed(seed);
+        const auto left = Fighter(dice.Range(1, 7));
+        const auto right = Fighter(dice.Range(1, 7));
+        ScriptedFight fight({.left = left, .right = right, .hasFullRage = seed % 2 == 0});
+        KeepBothStanding(fight);
+        RandomPlayers players(seed);
+        for (int32_t frame = 0; frame < RandomFightFrames; ++frame)
+            fight.Step(players.Next(fight));
+        for (int32_t frame = 0; frame < LongestSkill; ++frame)
+            fight.Step();
+        EXPECT_TRUE(fight.Left().IsIdle());
+        EXPECT_TRUE(fight.Right().IsIdle());
+        const std::array before = {fight.Left().position().x, fight.Right().position().x};
+
+        // Who stands at the wall can only walk back.
+        for (int32_t frame = 0; frame < 90; ++frame)
+            fight.Step(frame < 30 ? FrameInputs{{-1}, {1}} : FrameInputs{{1}, {-1}});
+        EXPECT_NE(fight.Left().position().x, before[0]);
+        EXPECT_NE(fight.Right().position().x, before[1]);
     }
 }
