@@ -87,39 +87,33 @@ static Look LookOf(State state)
     return found != std::end(Looks) ? *found : Look{state, {}, DefaultOKButton, DefaultCancelButton};
 }
 
+// What the popup will show when it has loaded and no system message covers it.
+struct Opening {
+    Controller_NetworkError::Opened fill;
+    bool hasButtons = false;
+};
+
 // The popup and the latest request for it.
 struct Current {
     Ref<UIPopup_NetworkError_canvas> standAlone;
     Controller_NetworkError::Action okCallback;
     Controller_NetworkError::Action cancelCallback;
 
-    // Fills the popup once it has loaded. Is empty when the popup isn't loading.
-    Controller_NetworkError::Opened fillWhenLoaded;
-    bool loadsWithButtons = false;
+    // Only the callback that fills the popup owns it. So it ends too when the popup is closed before anybody saw it.
+    std::weak_ptr<Opening> opening;
 };
 
 static Current s_current;
 static const bool s_resetsCurrent = OnReset([] { s_current = {}; });
 
-static void OnLoaded(UIPopup_NetworkError_canvas* view)
+static void OnLoaded(UIPopup_NetworkError_canvas* view, Opening& opening)
 {
-    const Controller_NetworkError::Opened fill = std::exchange(s_current.fillWhenLoaded, nullptr);
+    s_current.opening.reset();
+    const Controller_NetworkError::Opened fill = std::exchange(opening.fill, nullptr);
     if (view && fill)
         fill(view);
     else if (view)
         Controller_NetworkError::CloseForcely();
-}
-
-// A popup that is closed while it waits below the system popup is never filled.
-static bool WasClosedUnseen()
-{
-    return UIManager::IsInstantiated() && UIManager::Instance->IsLoadedUI(eUIType::P_NetworkError_canvas) &&
-           !UIManager::Instance->ContainsAtStack(eUIType::P_NetworkError_canvas);
-}
-
-static bool IsLoadingPopup()
-{
-    return s_current.fillWhenLoaded && !WasClosedUnseen();
 }
 
 // Returns the object of the scene's outermost canvas, or null when the scene has no canvas.
@@ -175,24 +169,26 @@ void Controller_NetworkError::ShowNetworkErrorMessage(NetworkErrorState state, c
         return;
     }
 
-    const bool isLoading = network_error::IsLoadingPopup();
-    if (isLoading && s_current.loadsWithButtons)
+    const network_error::Opening wanted{fill, !network_error::LookOf(state).ok.empty()};
+    if (const auto opening = s_current.opening.lock()) {
+        if (!opening->fill || !opening->hasButtons)
+            *opening = wanted;
         return;
-    s_current.fillWhenLoaded = fill;
-    s_current.loadsWithButtons = !network_error::LookOf(state).ok.empty();
-    if (isLoading)
-        return;
+    }
+    const auto opening = std::make_shared<network_error::Opening>(wanted);
+    s_current.opening = opening;
     if (hasManager)
-        return UIManager::OpenPopupUIAsync(eUIType::P_NetworkError_canvas, [](UIBase* element) {
-            network_error::OnLoaded(dynamic_cast<UIPopup_NetworkError_canvas*>(element));
+        return UIManager::OpenPopupUIAsync(eUIType::P_NetworkError_canvas, [opening](UIBase* element) {
+            network_error::OnLoaded(dynamic_cast<UIPopup_NetworkError_canvas*>(element), *opening);
         });
-    InstantiateToObject<UIPopup_NetworkError_canvas>(
-        network_error::FindRootCanvas(), StringDefine::NetworkErrorPopupPath, [](UIPopup_NetworkError_canvas* view) {
-            if (network_error::s_current.standAlone && view)
-                return Destroy(view->object);
-            network_error::s_current.standAlone = view;
-            network_error::OnLoaded(view);
-        });
+    const auto loaded = [opening](UIPopup_NetworkError_canvas* view) {
+        if (network_error::s_current.standAlone && view)
+            return Destroy(view->object);
+        network_error::s_current.standAlone = view;
+        network_error::OnLoaded(view, *opening);
+    };
+    InstantiateToObject<UIPopup_NetworkError_canvas>(network_error::FindRootCanvas(),
+                                                     StringDefine::NetworkErrorPopupPath, loaded);
 }
 
 void Controller_NetworkError::OnErrorMultiPlayWaiting(std::string_view name)
@@ -311,8 +307,8 @@ void Controller_NetworkError::CloseForcely()
     SceneManager::ReflashedUI();
 
     // A popup without buttons must not open after the close that was meant for it: nobody could leave it.
-    if (!s_current.loadsWithButtons)
-        s_current.fillWhenLoaded = nullptr;
+    if (const auto opening = s_current.opening.lock(); opening && !opening->hasButtons)
+        opening->fill = nullptr;
     if (s_current.standAlone)
         s_current.standAlone->SetActive(false);
     if (UIManager::IsInstantiated())
@@ -332,7 +328,8 @@ bool Controller_NetworkError::IsOpenOrLoading()
 {
     const bool isStacked =
         UIManager::IsInstantiated() && UIManager::Instance->ContainsAtStack(eUIType::P_NetworkError_canvas);
-    return isStacked || GetUI() || network_error::IsLoadingPopup();
+    const auto opening = network_error::s_current.opening.lock();
+    return isStacked || GetUI() || (opening && opening->fill);
 }
 
 void Controller_NetworkError::Discard()

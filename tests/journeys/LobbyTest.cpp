@@ -47,6 +47,17 @@ TEST_F(Lobby, AFailedCallIsOfferedAgainWhenAnotherScreenClosesTheQuestion)
     Tap("Retry");
     Settle();
     EXPECT_FALSE(IsOpen(eUIType::P_NetworkError_canvas));
+
+    // Here a message has hidden the question all the time.
+    UIManager::Instance->ShowSystemMsg("", "The shop is closed", SystemMsgType::Type_OKONLY, {}, {});
+    WaitFor(eUIType::P_SystemPopup);
+    backend.On("web player/cdnVersion").Cut();
+    NetworkManager::WEB()->Send_PlayerCdnVersion({});
+    WaitUntil("the question", [] { return UIManager::Instance->ContainsAtStack(eUIType::P_NetworkError_canvas); });
+    SceneManager::GotoLobby();
+    WaitFor(SceneType::Lobby);
+    Tap("Retry");
+    Settle();
 }
 
 TEST_F(Lobby, ShowsWhatTheOperatorAnnounces)
