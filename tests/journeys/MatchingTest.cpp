@@ -534,6 +534,19 @@ TEST_F(Matching, AMatchThatIsGoneBeforeItsLobbyOpensLeadsBack)
     }
 }
 
+TEST_F(Matching, AMatchWhoseLobbyCantOpenFreesTheLobby)
+{
+    constexpr int32_t CodeWithAMessage = 10086;
+    StartInLobby();
+    PlayTo(Step::Accepted);
+    LetIntoGameServer();
+    backend.On("web player/cdnVersion").Code(CodeWithAMessage);
+    SendToGameServer(backend.Game().Port());
+    WaitFor(eUIType::P_SystemPopup);
+    Tap("P_SystemPopup/m_objOkBtn");
+    ExpectFreeLobby();
+}
+
 TEST_F(Matching, ARoomThatLetsNobodyInLeadsBack)
 {
     StartInLobby();

@@ -4,6 +4,7 @@
 #include "app/messages/TelegramCenter.h"
 #include "app/popups/Notice.h"
 #include "app/popups/UIPopup_System.h"
+#include "app/scenes/SceneManager.h"
 #include "app/services/GameDefine.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/account.h"
@@ -23,6 +24,7 @@
 #include "net/NetworkManager.h"
 #include "net/realtime/CNetworkManager.h"
 #include "net/realtime/handlers/MatchingPacketHandler.h"
+#include "net/web/WebPipeline.h"
 #include "platform/RegionSelectorManager.h"
 
 namespace {
@@ -155,6 +157,7 @@ private:
     void CloseStopQuestion();
     void EndSearch();
     void LoseMatch();
+    void CheckWayToRoom();
 
     MatchingPacketHandler m_packetHandler;
     SearchPhase m_phase = SearchPhase::Idle;
@@ -249,6 +252,8 @@ bool MatchSearch::Advance(SearchEvent event)
         m_timeLimit = m_view->After(*patience, SearchStep(&MatchSearch::LoseMatch));
     else if (m_phase == SearchPhase::Searching)
         m_timeLimit = m_view->After(1, [] { EndSilentConnection(15); }, 1);
+    else if (m_phase == SearchPhase::InRoom)
+        m_timeLimit = m_view->After(1, SearchStep(&MatchSearch::CheckWayToRoom), 1);
     return true;
 }
 
@@ -454,6 +459,15 @@ void MatchSearch::LoseMatch()
 
     // The next search would fail too. Nobody loses anything by a new connection now, so one missing echo is enough.
     EndSilentConnection(4);
+}
+
+// The web API may refuse the check of the tables that comes before the match lobby. Nothing leads there any more then.
+void MatchSearch::CheckWayToRoom()
+{
+    const bool isThere = SceneManager::IsCurrentScene(SceneType::Multi_SingleMatchLobby) ||
+                         SceneManager::IsCurrentScene(SceneType::Multi_TeamMatchLobby);
+    if (!isThere && !SceneManager::IsEnteringScene() && NetworkManager::WEB<WebPipeline>()->IsIdle())
+        LoseMatch();
 }
 
 void MatchSearch::HandleMessage(const Telegram& telegram)
