@@ -41,6 +41,16 @@ bool HasRewardWaiting(const std::shared_ptr<Event>& event)
 {
     return event && event->IsOpen() && event->IsGetReward();
 }
+
+// An event that is known keeps its object, because its page may be open.
+template <class Event>
+void AddOrUpdate(std::vector<Event>& events, const Event& known, Event reported)
+{
+    if (known && reported)
+        *known = std::move(*reported);
+    else if (reported)
+        events.push_back(std::move(reported));
+}
 } // namespace event_pages
 
 void EventPageManager::Initialize()
@@ -52,7 +62,9 @@ void EventPageManager::Initialize()
 
 void EventPageManager::SetAttendanceList(std::span<const AttendanceInfo> attendances)
 {
-    m_attendanceDataList.clear();
+    std::erase_if(m_attendanceDataList, [&](const auto& known) {
+        return std::ranges::count(attendances, known->Index(), &AttendanceInfo::attendanceIndex) == 0;
+    });
     for (const AttendanceInfo& attendance : attendances)
         AddAttendanceData(attendance);
     CheckEventTable();
@@ -60,7 +72,9 @@ void EventPageManager::SetAttendanceList(std::span<const AttendanceInfo> attenda
 
 void EventPageManager::SetBattlePassList(std::span<const PassInfo> passes)
 {
-    m_battlePassDataList.clear();
+    std::erase_if(m_battlePassDataList, [&](const auto& known) {
+        return std::ranges::count(passes, known->PassIndex(), &PassInfo::passMainIndex) == 0;
+    });
     for (const PassInfo& pass : passes)
         AddBattlePassData(pass);
     CheckEventTable();
@@ -68,14 +82,13 @@ void EventPageManager::SetBattlePassList(std::span<const PassInfo> passes)
 
 void EventPageManager::AddAttendanceData(const AttendanceInfo& info)
 {
-    if (auto attendance = AttendanceData::Create(info))
-        m_attendanceDataList.push_back(std::move(attendance));
+    event_pages::AddOrUpdate(m_attendanceDataList, GetAttendanceInfo(info.attendanceIndex),
+                             AttendanceData::Create(info));
 }
 
 void EventPageManager::AddBattlePassData(const PassInfo& info)
 {
-    if (auto pass = BattlePassData::Create(info))
-        m_battlePassDataList.push_back(std::move(pass));
+    event_pages::AddOrUpdate(m_battlePassDataList, GetBattlePassData(info.passMainIndex), BattlePassData::Create(info));
 }
 
 std::shared_ptr<AttendanceData> EventPageManager::GetAttendanceInfo(int32_t attendanceIndex) const
