@@ -89,13 +89,31 @@ TEST_F(EventJourney, ALobbyThatIsLeftOpenOverNightOffersTheGiftOfTheNewDay)
     Wait(61);
     Tap("Claim");
     CloseReward("reward of day 1");
-    Tap("P_EventPage_canvas/m_btnClose");
-    EXPECT_FALSE(HasDot(NewMarkUIType::Attendance));
-
-    WaitUntil("the dot", [] { return HasDot(NewMarkUIType::Attendance); }, 2);
-    Tap("Events");
+    EXPECT_TRUE(HasDot(NewMarkUIType::Attendance));
     Tap("Claim");
     CloseReward("reward of day 2");
+    EXPECT_FALSE(HasDot(NewMarkUIType::Attendance));
+}
+
+TEST_F(EventJourney, AGiftThatIsClaimedWhileTheListsArriveIsClaimed)
+{
+    StartInLobby();
+    SceneManager::ChangeCurrentScene(SceneType::Achievement);
+    WaitFor(SceneType::Achievement);
+    const size_t seen = backend.Seen("web attendance/list").size();
+    backend.On("web attendance/list").Hold();
+    SceneManager::GotoLobby();
+    WaitFor(SceneType::Lobby);
+    WaitUntil("the request", [&] { return backend.Seen("web attendance/list").size() > seen; });
+    Tap("Events");
+    backend.Release();
+    Settle();
+    Tap("Claim");
+    CloseReward("reward of day 1");
+    EXPECT_FALSE(HasDot(NewMarkUIType::Attendance));
+    Tap("P_EventPage_canvas/m_btnClose");
+    Tap("Events");
+    EXPECT_FALSE(Sees("Claim"));
 }
 
 TEST_F(EventJourney, ARefusedGiftStaysToBeClaimed)

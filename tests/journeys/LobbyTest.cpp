@@ -262,6 +262,28 @@ TEST_F(Lobby, IsBackInSightBeforeTheServerHasAnswered)
     Settle();
 }
 
+// What greets the player after an answer waits meanwhile.
+TEST_F(Lobby, TakesTapsBeforeTheServerHasAnswered)
+{
+    StartInLobby([](servers::Call& call) { servers::Give(call, GoodsType::MysteryBox, 1, 2); });
+    Tap("V_Lobby_canvas/Fighters");
+    WaitFor(eUIType::V_Fighter_canvas);
+    TableData::GameEntryDisplayPopupTable::SetRows(
+        {{.popupType = GameEntryPopupType::MysteryBoxNoti, .popupDisplayType = 1}});
+    backend.On("web *").Hold();
+    Back();
+    WaitFor(SceneType::Lobby);
+    Wait(0.15);
+    Tap("V_Lobby_canvas/Fight");
+    WaitFor(eUIType::P_BattleModeSelect_canvas);
+    backend.Release();
+    Settle();
+    Wait(1);
+    EXPECT_TRUE(UIManager::Instance->IsCurrentUI(eUIType::P_BattleModeSelect_canvas));
+    Back();
+    WaitFor(eUIType::P_MysteryBoxNoti_canvas);
+}
+
 TEST_F(Lobby, ActionPointsAreRefilledWithDiaAndDrinks)
 {
     StartInLobby([](servers::Call& call) { call.account.money.actionPoint = 5; });
@@ -336,6 +358,7 @@ TEST_F(Lobby, TellsOnceThatABoxHasTakenTheLastPlace)
     const ControllerItemManager::MysteryBoxList boxes = manager.MysteryBoxDatas();
     manager.SetMysetryBoxDatas({boxes.begin(), boxes.end() - 1});
     LobbyPopupManager::Instance()->SetLobbyPopup();
+    Frames(1);
     manager.SetMysetryBoxDatas(boxes);
     LobbyPopupManager::Instance()->SetLobbyPopup();
     WaitFor(eUIType::P_MysteryBoxNoti_canvas);

@@ -25,6 +25,11 @@
 SceneBase::SceneBase() = default;
 SceneBase::~SceneBase() = default;
 
+bool SceneBase::AwaitsAnswers() const
+{
+    return WebPipeline::IsScreenCovered();
+}
+
 void SceneBase::Exit()
 {
     ++m_endedVisits;

@@ -39,9 +39,9 @@ public:
     // Ends the visit: Terminate runs and the scene's routines stop. Going back calls this, but not OnRelease.
     virtual void Exit();
 
-    // Whether the cover of the change waits a moment for what the screen asks the server as it opens. A screen that
-    // shows the answers of an earlier visit needs none.
-    virtual bool NeedsAnswers() const { return true; }
+    // Whether the screen still lacks an answer of the server that it should open with. The cover of the change waits a
+    // moment for it.
+    virtual bool AwaitsAnswers() const;
 
     // Runs when the popup of a network error was closed by force.
     virtual void ReflashedUI() {}

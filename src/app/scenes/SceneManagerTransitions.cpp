@@ -28,7 +28,6 @@
 #include "modes/matching/MatchingController.h"
 #include "net/NetworkManager.h"
 #include "net/realtime/CNetworkManager.h"
-#include "net/web/WebPipeline.h"
 #include "net/web/calls/RenewCalls.h"
 
 namespace {
@@ -59,12 +58,10 @@ std::shared_ptr<Operation> TidyUpForLobby()
     return SceneManager::UnloadUnusedResources();
 }
 
-// Whether the screen waits for pictures, or for an answer without which the player can do nothing.
 bool IsScreenFilling()
 {
     const UITextureLoader* pictures = UIManager::TextureLoader();
-    return (pictures && pictures->IsActive()) ||
-           (SceneManager::currentScene()->NeedsAnswers() && WebPipeline::IsScreenCovered());
+    return (pictures && pictures->IsActive()) || SceneManager::currentScene()->AwaitsAnswers();
 }
 
 // A screen asks for its pictures and data as it opens. They mostly come within a few frames, in which it would be seen

@@ -87,10 +87,16 @@ void UIManager::OnFrame()
         m_touchMarker->Update();
 }
 
-void UIManager::OnLateFrame()
+bool UIManager::IsLoadingElement() const
 {
     const auto isAnySet = [](const std::deque<bool>& marks) { return std::ranges::find(marks, true) != marks.end(); };
-    PictureHold::Update(isAnySet(m_inLoading) || isAnySet(m_waitforOpenPopup));
+    return isAnySet(m_inLoading) || isAnySet(m_waitforOpenPopup);
+}
+
+void UIManager::OnLateFrame()
+{
+    LobbyPopupManager::Instance()->Update();
+    PictureHold::Update(IsLoadingElement());
     if (!m_rootGroup || !m_UICamera)
         return;
 

@@ -135,6 +135,9 @@ public:
 
     bool IsLoadedUI(eUIType type) const;
 
+    // Tells whether a view or popup is being loaded.
+    bool IsLoadingElement() const;
+
     // Tells whether the element is loaded and switched on. A view that another view covers is not open.
     bool IsOpenUI(eUIType type) const;
 

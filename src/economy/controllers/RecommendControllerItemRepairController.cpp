@@ -49,7 +49,6 @@ void UIPopup_RecommendControllerRepair::SetData(bool isBroken)
 
 void UIPopup_RecommendControllerRepair::OnClickRepair()
 {
-    // Close would let the lobby open its next greeting, before or over the repair.
-    UIManager::Instance->ClosePopupUI(this);
+    Close();
     RecommendControllerItemRepairController::OpenControllerRepairPopup();
 }

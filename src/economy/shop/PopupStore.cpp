@@ -43,12 +43,12 @@ int64_t ShopManager::PopupStoreCloseTime(const ShopProto& shop, const ShopGoodsP
     return closes ? std::min(goods.useGoodsCloseTime, shop.useShopCloseTime) : goods.useGoodsCloseTime;
 }
 
-void ShopManager::RequestPopupStoreQtyList(Then<int32_t> withShopIndex)
+WebCall ShopManager::RequestPopupStoreQtyList(Then<int32_t> withShopIndex)
 {
     if (const ShopProto* shop = TableData::ShopTable::FindPopupStore())
-        RequestShopGoodsQtyList(shop->shopIndex, std::move(withShopIndex));
-    else
-        withShopIndex(0);
+        return RequestShopGoodsQtyList(shop->shopIndex, std::move(withShopIndex));
+    withShopIndex(0);
+    return {};
 }
 
 void ShopManager::OpenPopupStore(Then<> closed)

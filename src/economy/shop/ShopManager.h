@@ -74,7 +74,7 @@ public:
     // --- The popup store, which offers one kind of goods in the lobby ---
 
     // Calls back at once, with 0, when no popup store is open.
-    void RequestPopupStoreQtyList(Then<int32_t> withShopIndex);
+    WebCall RequestPopupStoreQtyList(Then<int32_t> withShopIndex);
 
     // When the offer ends, in milliseconds since 1970. Is 0 for goods without an end, whatever the shop's.
     static int64_t PopupStoreCloseTime(const ShopProto& shop, const ShopGoodsProto& goods);

@@ -171,8 +171,12 @@ static bool IsGoodMomentForReview(const api::CorvaneSeasonInfo& record, int32_t 
 
 void Controller_Lobby::RequestLobbyInfo()
 {
-    NetworkManager::WEB<PlayerCalls>()->Send_PlayerLobby(
+    m_lobbyInfo = NetworkManager::WEB<PlayerCalls>()->Send_PlayerLobby(
         {this, [this](const api::LobbyResponse& reply) { RecvLobbyInfo(reply); }});
+
+    // Without a season every match is closed.
+    if (SeasonManager::Season())
+        m_lobbyInfo.InBackground();
 }
 
 void Controller_Lobby::RecvLobbyInfo(const api::LobbyResponse& reply)
@@ -183,7 +187,14 @@ void Controller_Lobby::RecvLobbyInfo(const api::LobbyResponse& reply)
     SendAttendanceList();
     SendBattlePassList();
     if (reply.seasonInfo && IsGoodMomentForReview(*reply.seasonInfo, reply.consecutivelyWinValue))
-        DeviceInfo::ShowReviewController();
+        StartRoutine(AskForReview());
+}
+
+Routine Controller_Lobby::AskForReview()
+{
+    while (!LobbyPopupManager::IsPlayerFree())
+        co_await NextFrame();
+    DeviceInfo::ShowReviewController();
 }
 
 void Controller_Lobby::SetSeasonInfo()
@@ -203,7 +214,7 @@ void Controller_Lobby::SetSeasonInfo()
 
 void Controller_Lobby::SendAttendanceList()
 {
-    NetworkManager::WEB<AccountCalls>()->SendAttendanceList({});
+    NetworkManager::WEB<AccountCalls>()->SendAttendanceList({}).InBackground();
 }
 
 void Controller_Lobby::SendBattlePassList()
@@ -212,11 +223,10 @@ void Controller_Lobby::SendBattlePassList()
         StartLobby();
         LobbyPopupManager::Instance()->SetLobbyPopup();
     };
-    NetworkManager::WEB<AccountCalls>()->SendPassList({this, received});
+    NetworkManager::WEB<AccountCalls>()->SendPassList({this, received}).InBackground();
 }
 
-// Up to a minute after midnight, so that the clients don't all ask at once. An open page of the events would go on with
-// the old lists, so they stay until it is closed.
+// Up to a minute after midnight, so that the clients don't all ask at once.
 Routine Controller_Lobby::RenewEachDay()
 {
     const auto today = [] { return DateTimeExts::ServerTimeNow().DayOfYear(); };
@@ -224,8 +234,6 @@ Routine Controller_Lobby::RenewEachDay()
         const int32_t day = today();
         while (day == today())
             co_await Seconds(60);
-        while (UIManager::Instance->CheckActivePopupStack())
-            co_await Seconds(1);
         RequestPopupStoreQtyList();
         RequestLobbyInfo();
     }
@@ -251,7 +259,9 @@ void Controller_Lobby::SetPassEndTime()
 
 void Controller_Lobby::RequestPopupStoreQtyList()
 {
-    ShopManager::Instance()->RequestPopupStoreQtyList({this, [this](int32_t shop) { OnPopupStoreQtyList(shop); }});
+    ShopManager::Instance()
+        ->RequestPopupStoreQtyList({this, [this](int32_t shop) { OnPopupStoreQtyList(shop); }})
+        .InBackground();
 }
 
 void Controller_Lobby::OnPopupStoreQtyList(int32_t shopIndex)

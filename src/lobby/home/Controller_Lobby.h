@@ -5,6 +5,7 @@
 #include "data/messages/MessageFwd.h"
 #include "economy/currency/CurrencyManager.h"
 #include "engine/scene/Component.h"
+#include "net/web/WebCall.h"
 
 namespace TAV::Vyr::Api::Protocol {
 struct LobbyResponse;
@@ -38,6 +39,8 @@ public:
     void RequestLobbyInfo();
     void Terminate();
 
+    bool AwaitsLobbyInfo() const { return m_lobbyInfo.IsPending(); }
+
     void SetPassEndTime();
     void RefreshNewMark();
 
@@ -48,6 +51,9 @@ private:
     void ShowWhatIsKnown();
     void ShowControllerState(CurrencyManager::ActionPoint energy);
     void ShowCause() const;
+
+    // Asks once the player has nothing else open.
+    static Routine AskForReview();
 
     // The lobby's reply sends the requests for the events, and that of the passes shows them all.
     void RecvLobbyInfo(const api::LobbyResponse& reply);
@@ -81,6 +87,7 @@ private:
     static void LeaveRoom(Multi_DuelModeModel& model);
 
     Ref<UIView_Lobby_2> m_Lobby;
+    WebCall m_lobbyInfo;
     LobbyParam::EnterCause m_cause = LobbyParam::EnterCause::None;
     std::string m_noticeTag;
 

@@ -2,16 +2,20 @@
 
 #include "app/scenes/SceneManager.h"
 #include "app/settings/LocalPrefsManager.h"
+#include "app/ui/UIManager.h"
 #include "core/ids/lobby.h"
 #include "core/ids/scenes.h"
+#include "core/ids/views.h"
 #include "core/time/DateTimeExts.h"
 #include "data/model/equipment/MysteryBoxData.h"
 #include "data/tables/events/GameEntryDisplayPopupTable.h"
 #include "economy/controllers/ControllerItemManager.h"
 #include "economy/controllers/RecommendControllerItemRepairController.h"
 #include "economy/seasons/SeasonManager.h"
+#include "engine/system/Input.h"
 #include "lobby/events/EventPageController.h"
 #include "lobby/events/EventPageManager.h"
+#include "net/web/WebPipeline.h"
 #include "sdk/views/ExternalViews.h"
 
 // Makes the callback of a web view that runs `next` once the view has closed or failed.
@@ -38,9 +42,28 @@ void LobbyPopupManager::SetLobbyPopup()
     onLobbyPopup();
 }
 
-void LobbyPopupManager::onLobbyPopup()
+bool LobbyPopupManager::IsPlayerFree()
 {
-    while (!m_openPopupList.empty() && SceneManager::IsCurrentScene(SceneType::Lobby)) {
+    const UIManager& ui = *UIManager::Instance;
+    return SceneManager::IsCurrentScene(SceneType::Lobby) && ui.IsCurrentUI(eUIType::V_Lobby_canvas) &&
+           !ui.IsShowQuickMenu() && !ui.IsLoadingElement() && !WebPipeline::IsScreenCovered() &&
+           Input::Touches().empty();
+}
+
+void LobbyPopupManager::Update()
+{
+    if (!m_isNextDue)
+        return;
+    if (!SceneManager::IsCurrentScene(SceneType::Lobby))
+        m_isNextDue = false;
+    else if (IsPlayerFree())
+        OpenNext();
+}
+
+void LobbyPopupManager::OpenNext()
+{
+    m_isNextDue = false;
+    while (!m_openPopupList.empty()) {
         const GameEntryPopupType type = m_openPopupList.front();
         m_openPopupList.pop_front();
         if (OpenLobbyPopup(type))

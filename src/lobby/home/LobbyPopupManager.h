@@ -14,13 +14,22 @@ public:
     // Tells whether the lobby hasn't been entered yet on the server's current day.
     static bool CheckFirstLogin();
 
-    // Fills the queue, unless popups of an earlier visit are still waiting, and shows the first.
+    // Fills the queue, unless popups of an earlier visit are still waiting, and lets the first come.
     void SetLobbyPopup();
 
-    // Shows the next popup that has something to say, if the lobby is the current scene.
-    void onLobbyPopup();
+    // Lets the next popup come that has something to say. It waits until IsPlayerFree, and for the lobby's next visit
+    // if the player leaves before.
+    void onLobbyPopup() { m_isNextDue = true; }
+
+    // Runs at the end of each frame.
+    void Update();
+
+    // Whether the player sees nothing but the lobby, and hasn't asked for anything else.
+    static bool IsPlayerFree();
 
 private:
+    void OpenNext();
+
     // These return false when there is nothing to show, so that the queue goes on.
     bool OpenLobbyPopup(GameEntryPopupType type);
     bool OpenNotice();
@@ -29,6 +38,7 @@ private:
     bool OpenMysteryBoxNotiPopup();
 
     std::deque<GameEntryPopupType> m_openPopupList;
+    bool m_isNextDue = false;
 
     // The publisher's notices have been shown.
     bool isNotice = false;

@@ -89,9 +89,10 @@ void SceneLobby_Lobby::UpdateScene()
     UIManager::Instance->DeleteTrash();
 }
 
-bool SceneLobby_Lobby::NeedsAnswers() const
+bool SceneLobby_Lobby::AwaitsAnswers() const
 {
-    return !SeasonManager::Season() || SceneManager::escapeSceneType() == SceneType::Multi_Duel;
+    const bool comesFromFight = SceneManager::escapeSceneType() == SceneType::Multi_Duel;
+    return SceneBase::AwaitsAnswers() || (comesFromFight && Controller && Controller->AwaitsLobbyInfo());
 }
 
 void SceneLobby_Lobby::Terminate()

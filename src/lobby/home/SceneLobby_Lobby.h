@@ -12,7 +12,7 @@ public:
     void EscapeEvent() override {}
 
     // A fight changes the record that the lobby shows. Other screens change nothing that it doesn't know.
-    bool NeedsAnswers() const override;
+    bool AwaitsAnswers() const override;
 
     // Is new in every visit.
     Ref<Controller_Lobby> Controller;

@@ -139,6 +139,14 @@ void NetworkRequest::EnableIndicator(bool show) const
         UIManager::Instance->ShowIndicator(show, IndicatorCall::WEB);
 }
 
+void NetworkRequest::MoveToBackground()
+{
+    m_options.showIndicator = false;
+    m_options.goesLast = true;
+    if (UIManager::Instance)
+        UIManager::Instance->ShowIndicator(false, IndicatorCall::WEB);
+}
+
 bool NetworkRequest::SetBaseUrl(std::string_view base)
 {
     if (m_url.find("://") != std::string::npos)

@@ -71,6 +71,9 @@ public:
 
     bool GoesLast() const { return m_options.goesLast; }
 
+    // See WebCall::InBackground.
+    void MoveToBackground();
+
     // Tells whether the request is finished, so that the queue may advance.
     bool IsDirty() const { return m_phase == Phase::Finished; }
 

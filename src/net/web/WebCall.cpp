@@ -16,6 +16,13 @@ WebCall WebCall::OnErrorOk(std::function<void()> action) const
     return *this;
 }
 
+WebCall WebCall::InBackground() const
+{
+    if (const auto request = m_request.lock())
+        request->MoveToBackground();
+    return *this;
+}
+
 bool WebCall::IsPending() const
 {
     const auto request = m_request.lock();

@@ -19,6 +19,9 @@ public:
     // Sets what OK does in the popup of a result code that has no handling of its own.
     WebCall OnErrorOk(std::function<void()> action) const;
 
+    // For what the player can do without: the request covers nothing, and lets his own go first.
+    WebCall InBackground() const;
+
     // Is true while the request is queued, under way or waiting for the player to retry it.
     bool IsPending() const;
 

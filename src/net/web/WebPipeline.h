@@ -16,8 +16,8 @@ struct HttpCall;
 struct TypeInfo;
 } // namespace engine
 
-// The queue of web requests. One request is in flight at a time, and the others wait in the order they were made. Only
-// log records let all others go first.
+// The queue of web requests. One request is in flight at a time, and the others wait in the order they were made. Those
+// in the background and log records let all others go first.
 // Nothing leaves before the base address is known, or after the player was kicked.
 class WebPipeline {
 public:
