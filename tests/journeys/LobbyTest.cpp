@@ -246,6 +246,22 @@ TEST_F(Lobby, LeadsStraightToAScreenWhoseAnswersAreLate)
     Settle();
 }
 
+TEST_F(Lobby, NoScreenSaysThatThereIsNothingBeforeTheServerHasAnswered)
+{
+    StartInLobby();
+    const std::pair<SceneType, const char*> screens[] = {{SceneType::PostBox, "You have no mail"},
+                                                         {SceneType::Lobby_ControllerItem, "Empty"}};
+    for (const auto& [screen, claim] : screens) {
+        backend.On("web *").Hold();
+        SceneManager::ChangeCurrentScene(screen);
+        WaitFor(screen);
+        EXPECT_FALSE(Sees(claim));
+        backend.Release();
+        Settle();
+    }
+    EXPECT_TRUE(Sees("Empty")) << "two places for boxes are free";
+}
+
 TEST_F(Lobby, IsBackInSightBeforeTheServerHasAnswered)
 {
     StartInLobby();

@@ -51,11 +51,12 @@ void Controller_PostBox::OpenUI()
     m_view->m_onClickNextPage.Add(this, [this] { TurnTo(m_currentPage + 1); });
     m_view->m_onClickRecvAll.Add(this, [this] { OnClickRecvAll(); });
     m_view->m_onClickDeleteAll.Add(this, [this] { OnClickDeleteAll(); });
-    RefreshScrollView();
-    if (m_cachedPage.empty())
+    if (m_cachedPage.empty()) {
+        m_view->Clear();
         ReadPage(m_currentPage);
-    else
+    } else {
         ShowPage(m_currentPage);
+    }
     m_view->ResetScroll();
 }
 

@@ -73,6 +73,12 @@ void UIView_PostBox::EnableEmpty(bool isEmpty)
     m_postScrollView->object->SetActive(!isEmpty);
 }
 
+void UIView_PostBox::Clear()
+{
+    EnableEmpty(true);
+    m_objEmpty->SetActive(false);
+}
+
 void UIView_PostBox::SetPage(std::string text)
 {
     m_txtPage->text = std::move(text);

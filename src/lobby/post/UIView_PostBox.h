@@ -37,6 +37,10 @@ private:
 class UIView_PostBox : public UIBase {
 public:
     void EnableEmpty(bool isEmpty);
+
+    // Until the server answers, nobody knows whether there are any posts.
+    void Clear();
+
     void SetPage(std::string text);
 
     // Keeps the scroll position.
