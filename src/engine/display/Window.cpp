@@ -72,9 +72,26 @@ Key ButtonKey(size_t button)
     return Key(int32_t(Key::JoystickButton0) + int32_t(button));
 }
 
-// How often each button of all pads went down since the last frame. An event names its button with a byte, and newer
-// versions of SDL tell of more buttons than have a name here.
-std::array<int32_t, 256> s_presses{};
+// An event names its button with a byte, and newer versions of SDL tell of more buttons than have a name here.
+using ForEachButton = std::array<int32_t, 256>;
+
+// By how many pads each button is held.
+ForEachButton s_holders{};
+
+// How often each button went down since the last frame.
+ForEachButton s_presses{};
+
+// A tool that remaps a pad adds a second one, which repeats each press.
+void GoDown(uint8_t button)
+{
+    if (s_holders[button]++ == 0)
+        ++s_presses[button];
+}
+
+void GoUp(uint8_t button)
+{
+    s_holders[button] = std::max(s_holders[button] - 1, 0);
+}
 
 int32_t PressesOf(SDL_GameControllerButton button)
 {
@@ -182,7 +199,7 @@ void ClosePad(SDL_JoystickID id)
     TellPads();
     if (!s_pads.empty())
         return;
-    s_presses = {};
+    s_holders = s_presses = {};
     for (size_t i = 0; i < std::size(PadButtons); ++i)
         Input::PutKey(ButtonKey(i), false);
     Input::PutAxis("Axis5", 0);
@@ -417,7 +434,8 @@ void TakeEvent(const SDL_Event& event)
     case SDL_JOYDEVICEADDED: ReportUnknownPad(event.jdevice.which); break;
     case SDL_CONTROLLERDEVICEADDED: OpenPad(event.cdevice.which); break;
     case SDL_CONTROLLERDEVICEREMOVED: ClosePad(event.cdevice.which); break;
-    case SDL_CONTROLLERBUTTONDOWN: ++s_presses[event.cbutton.button]; break;
+    case SDL_CONTROLLERBUTTONDOWN: GoDown(event.cbutton.button); break;
+    case SDL_CONTROLLERBUTTONUP: GoUp(event.cbutton.button); break;
     case SDL_CONTROLLERAXISMOTION: PullTrigger(event.caxis); break;
     case SDL_AUDIODEVICEREMOVED:
         if (event.adevice.iscapture)
@@ -612,6 +630,7 @@ void internal::CloseWindow()
         SDL_GameControllerClose(pad.controller);
     s_pads.clear();
     s_padSides.clear();
+    s_holders = s_presses = {};
     s_fingers.clear();
     delete std::exchange(s_painter, nullptr);
     if (s_context)

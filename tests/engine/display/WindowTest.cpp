@@ -487,6 +487,42 @@ TEST_F(WindowTest, PadsHaveTenButtonsAndOnePairOfAxes)
     EXPECT_EQ(Input::Axis("Axis5"), 0);
 }
 
+// Tools that remap a pad add a second one, which repeats what the first does.
+TEST_F(WindowTest, APressOfTwoPadsAtOnceCountsOnce)
+{
+    std::array<SDL_Joystick*, 2> pads{};
+    for (SDL_Joystick*& pad : pads)
+        pad = SDL_JoystickOpen(SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX,
+                                                         SDL_CONTROLLER_BUTTON_MAX, 0));
+    Application::Step();
+    Application::Step();
+    ASSERT_EQ(Input::Joysticks().size(), 2u);
+    for (const int32_t framesBetween : {0, 1}) {
+        SCOPED_TRACE(framesBetween);
+        int32_t presses = 0;
+        const auto run = [&](int32_t frames) {
+            for (; frames > 0; --frames) {
+                Application::Step();
+                presses += Input::WentDown(Key::JoystickButton0);
+            }
+        };
+        for (const bool isDown : {true, false}) {
+            for (SDL_Joystick* pad : pads) {
+                SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, isDown);
+                SDL_JoystickUpdate();
+                run(framesBetween);
+            }
+        }
+        run(4);
+        EXPECT_EQ(presses, 1);
+        EXPECT_FALSE(Input::IsHeld(Key::JoystickButton0));
+    }
+    for (SDL_Joystick* pad : pads) {
+        SDL_JoystickClose(pad);
+        SDL_JoystickDetachVirtual(0);
+    }
+}
+
 TEST_F(WindowTest, PadsVibrateForAWhile)
 {
     SDL_VirtualJoystickDesc pad{.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION,
