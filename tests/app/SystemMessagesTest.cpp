@@ -63,6 +63,27 @@ TEST(BusyIndicator, TimesOutOnceAndNeverShowsOverTheLoadingScreen)
     EXPECT_FALSE(ui.bShowLoadingIndicator());
 }
 
+// The next request begins at once, or a frame later, as after a question to the store.
+TEST(BusyIndicator, AppearsAlsoWhenManyShortRequestsFollowOneAnother)
+{
+    for (const int32_t framesBetween : {0, 1}) {
+        SCOPED_TRACE(framesBetween);
+        StartWithInterface();
+        UIManager& ui = *UIManager::Instance;
+        const Transform* busy = ui.transform->FindBelow("Busy");
+        const Ref<CanvasGroup> sign = busy->FindBelow("Spinner")->object->Get<CanvasGroup>();
+        for (int32_t request = 0; request < 4; ++request) {
+            ui.ShowIndicator(false, IndicatorCall::WEB);
+            for (int32_t frame = 0; frame < framesBetween; ++frame)
+                Application::Step(0.02);
+            ui.ShowIndicator(true, IndicatorCall::WEB);
+            for (int32_t frame = 0; frame < 5; ++frame)
+                Application::Step(0.05);
+        }
+        EXPECT_EQ(sign->alpha, 1);
+    }
+}
+
 TEST(FadeScreen, EasesAndStaysAtItsEnd)
 {
     StartEngineOnContent();

@@ -9,7 +9,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Texture.h"
 #include "engine/scene/Transform.h"
-#include "engine/ui/Canvas.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "net/web/WebPipeline.h"
 
@@ -23,20 +23,27 @@ bool LoadingIndicator::bShowLoadingIndicator() const
 
 void LoadingIndicator::ShowIndicator(bool show)
 {
-    // As long as the sign can't be seen, each request lets it wait anew. It would flash up after several short ones.
-    if (show && !m_isShown && m_objLoadingIndicator) {
-        const Ref<CanvasGroup> sign = m_objLoadingIndicator->FindBelow<CanvasGroup>();
-        if (sign && sign->alpha == 0)
-            m_objLoadingIndicator->SetActive(false);
-    }
     m_isShown = show;
     if (show)
-        EngineExts::SafeSetActive(m_objLoadingIndicator, true);
+        Update();
 }
 
 void LoadingIndicator::OnLateFrame()
 {
-    EngineExts::SafeSetActive(m_objLoadingIndicator, m_isShown);
+    Update();
+}
+
+void LoadingIndicator::Update()
+{
+    constexpr double LongestPause = 0.05; // seconds
+    const double now = Clock::UnscaledTime();
+    if (m_isShown)
+        m_signEnds = now + LongestPause;
+    if (!m_objLoadingIndicator)
+        return;
+    m_objLoadingIndicator->SetActive(now < m_signEnds);
+    if (const Ref<Image> cover = m_objLoadingIndicator->Get<Image>())
+        cover->SetEnabled(m_isShown);
 }
 
 void LoadingScreen::OnCreated()

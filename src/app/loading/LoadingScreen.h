@@ -13,11 +13,16 @@ public:
     void OnLateFrame() override;
 
 private:
+    void Update();
+
+    // The image that keeps taps off, with the sign below it.
     Ref<SceneObject> m_objLoadingIndicator;
 
-    // The object follows at the end of the frame. When one request leads to the next, the sign goes on turning instead
-    // of beginning again.
     bool m_isShown = false;
+
+    // In unscaled time. One request often leads to the next, at once or a few frames later. The player waits for all of
+    // them, so the sign stays for a moment, while taps already get through.
+    double m_signEnds = 0;
 
     FIELDS_OF(LoadingIndicator, UIBase, m_objLoadingIndicator)
 };

@@ -9,7 +9,7 @@ namespace PictureHold {
 constexpr double ForChange = 0.5; // of scene, or to a new view or popup
 
 // What is pressed or closed shows earlier, so that a slow line isn't taken for a dead button. By then most answers have
-// come, and the busy indicator begins to appear.
+// come.
 constexpr double ForPress = 0.3;
 
 // Keeps the picture from this frame on for as long as something is awaited.
