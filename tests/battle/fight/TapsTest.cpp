@@ -136,12 +136,12 @@ TEST(Roll, EndsNoBlowWhileItCoolsDown)
 
 // The right fighter presses "Max mode" during a skill, and the left one an ultimate in that frame. Returns the frame in
 // which the max mode begins.
-int32_t BeginOfKeptMaxMode(ScriptedFight& fight, int32_t ultimate)
+int32_t BeginOfKeptMaxMode(ScriptedFight& fight, AnimationState during, int32_t ultimate)
 {
     using enum ids::Ombrine_AnimationState;
     for (int32_t frame = 1; frame < 300; ++frame) {
         const bool isUltimatePressed = frame >= ultimate && frame < ultimate + 4;
-        const AnimationState pressed = frame < 4 ? Skill01 : frame < 13 ? MaxModeSkill : None;
+        const AnimationState pressed = frame < 4 ? during : frame < 13 ? MaxModeSkill : None;
         fight.Step({{0, isUltimatePressed ? UltimateSkill : None}, {0, pressed}});
         if (const Skill* skill = fight.Right().currentSkill(); skill && skill->state() == MaxModeSkill)
             return frame;
@@ -152,15 +152,37 @@ int32_t BeginOfKeptMaxMode(ScriptedFight& fight, int32_t ultimate)
 // Two fighters who froze each other would never move again.
 TEST(MaxMode, WaitsWhileItsFighterIsFrozen)
 {
-    const FightSetUp setUp{.hasFullRage = true};
     constexpr int32_t Never = 1000;
-    const int32_t begin = BeginOfKeptMaxMode(*std::make_unique<ScriptedFight>(setUp), Never);
-    ASSERT_GT(begin, 0);
-    ScriptedFight fight(setUp);
-    BeginOfKeptMaxMode(fight, begin);
-    for (int32_t frame = 0; frame < 300; ++frame)
-        fight.Step();
-    EXPECT_TRUE(fight.Left().IsIdle());
-    EXPECT_TRUE(fight.Right().IsIdle());
+    const FightSetUp setUp{.right = Fighter::Slate, .hasFullRage = true};
+
+    // A blow lets the max mode follow before it ends. A grip that misses ends at once.
+    for (const AnimationState during : {AnimationState::Skill03, AnimationState::Skill02}) {
+        SCOPED_TRACE(NameOf(during));
+        const int32_t begin = BeginOfKeptMaxMode(*std::make_unique<ScriptedFight>(setUp), during, Never);
+        ASSERT_GT(begin, 0);
+        ScriptedFight fight(setUp);
+        EXPECT_GT(BeginOfKeptMaxMode(fight, during, begin), begin);
+        for (int32_t frame = 0; frame < 300; ++frame)
+            fight.Step();
+        EXPECT_TRUE(fight.Left().IsIdle());
+        EXPECT_TRUE(fight.Right().IsIdle());
+    }
+}
+
+// An escape withstands the blows of an ultimate, and goes on under them.
+TEST(MaxMode, WaitsWhileAnUltimateHoldsItsFighter)
+{
+    using enum ids::Ombrine_AnimationState;
+    ScriptedFight fight({.hasFullRage = true});
+    fight.Left().ResetPosition(fight.Right().position() + Vec3{1, 0, 0});
+    const Fixed64 before = fight.Right().currentHp();
+    for (int32_t frame = 0; frame < 8; ++frame)
+        fight.Step({{0, frame < 6 ? None : UltimateSkill}, {0, frame < 4 ? EscapeSkill : MaxModeSkill}});
+    for (; fight.Left().currentSkill(); fight.Step()) {
+        ASSERT_EQ(fight.Left().currentSkill()->state(), UltimateSkill);
+        const Skill* skill = fight.Right().currentSkill();
+        ASSERT_FALSE(skill && skill->state() == MaxModeSkill);
+    }
+    EXPECT_LT(fight.Right().currentHp(), before);
 }
 } // namespace

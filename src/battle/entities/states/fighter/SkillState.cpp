@@ -232,8 +232,10 @@ static bool TurnAndAttack(Character& fighter, AnimationState state, bool isLinke
 
 bool PlayableCharacterSkill::ProcessAttack(Character& fighter, AnimationState state, bool isLinked)
 {
-    // What was pressed before waits for the end of a freeze. Two fighters who froze each other would never move again.
-    if (fighter.HasCondition(ActorConditions::Freeze) || !Ombrine::Tools::CheckAvailableSkill(&fighter, state))
+    // While the fighter takes no presses, an earlier one waits. Two who froze each other would never move again.
+    if (fighter.HasCondition(ActorConditions::Freeze) || fighter.HasCondition(ActorConditions::InputHold))
+        return true;
+    if (!Ombrine::Tools::CheckAvailableSkill(&fighter, state))
         return false;
     if (Skill* running = SkillBeingCast(fighter)) {
         const bool isTooEarly =

@@ -25,7 +25,7 @@ public:
     void Update(Character& fighter) override;
     void Exit(Character& fighter) override;
 
-    // Returns true when an attack has started, or the running one goes on.
+    // Returns true when an attack has started, the running one goes on, or this one has to wait.
     static bool ProcessAttack(Character& fighter, AnimationState state, bool isLinked);
 
     // Goes on with the reserved or pressed skill, or else leaves the state. `button` may be null.
