@@ -223,18 +223,30 @@ TEST(RandomFights, WhoLetsGoOfEverythingCanMoveAgain)
         ScriptedFight fight({.left = left, .right = right, .hasFullRage = seed % 2 == 0});
         KeepBothStanding(fight);
         RandomPlayers players(seed);
-        for (int32_t frame = 0; frame < RandomFightFrames; ++frame)
-            fight.Step(players.Next(fight));
+        for (int32_t frame = 0; frame < RandomFightFrames; ++frame) {
+            FrameInputs inputs = players.Next(fight);
+
+            // In half of the fights both press the same at once. Two moves that begin together can hold both for ever.
+            if (seed % 4 < 2)
+                inputs.right.action = inputs.left.action;
+            fight.Step(inputs);
+        }
         for (int32_t frame = 0; frame < LongestSkill; ++frame)
             fight.Step();
         EXPECT_TRUE(fight.Left().IsIdle());
         EXPECT_TRUE(fight.Right().IsIdle());
-        const std::array before = {fight.Left().position().x, fight.Right().position().x};
 
-        // Who stands at the wall can only walk back.
-        for (int32_t frame = 0; frame < 90; ++frame)
-            fight.Step(frame < 30 ? FrameInputs{{-1}, {1}} : FrameInputs{{1}, {-1}});
-        EXPECT_NE(fight.Left().position().x, before[0]);
-        EXPECT_NE(fight.Right().position().x, before[1]);
+        // Whoever stands at a wall can walk only one way. Both go the same way, as they would block each other.
+        const auto places = [&] { return std::array{fight.Left().position().x, fight.Right().position().x}; };
+        const auto walk = [&](float stick) {
+            for (int32_t frame = 0; frame < 30; ++frame)
+                fight.Step({{stick}, {stick}});
+            return places();
+        };
+        const auto start = places();
+        const auto there = walk(-1);
+        const auto back = walk(1);
+        for (const size_t side : {0, 1})
+            EXPECT_TRUE(there[side] != start[side] || back[side] != there[side]);
     }
 }
