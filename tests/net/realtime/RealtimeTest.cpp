@@ -368,6 +368,27 @@ TEST_F(Realtime, AnAttemptFailsOnlyOnce)
     EXPECT_TRUE(StepUntil([&] { return reports.size() == 3; }));
 }
 
+// The lobby's screen connects again while the login's attempt is still under way. The end of that attempt is queued
+// first.
+TEST_F(Realtime, AConnectionIsReportedBeforeItsMessages)
+{
+    const Ref<VoriRidEngine::CVoriRidEngineService> service =
+        SceneObject::Create("Connection")->Add<VoriRidEngine::CVoriRidEngineService>();
+    std::vector<std::string> reports;
+    service->appcallback_on_status_changed = [&](NETWORK_EVENT, SERVER_GROUP) { reports.push_back("status"); };
+    service->appcallback_on_message = [&](const c2s::Response&) { reports.push_back("message"); };
+
+    // While a screen changes, all reports wait.
+    service->SetEnabled(false);
+    service->connect("127.0.0.1", lobby.Port());
+    service->connect("127.0.0.1", lobby.Port());
+    ASSERT_TRUE(StepUntil([&] { return service->is_connected(); }));
+    Pass(0.2);
+    service->SetEnabled(true);
+    StepUntil([&] { return reports.size() == 2; });
+    EXPECT_EQ(reports, (std::vector<std::string>{"status", "message"}));
+}
+
 // The latency check connects again in every step.
 TEST_F(Realtime, AServerThatCantBeReachedIsLoggedOnceUntilAnotherAnswers)
 {

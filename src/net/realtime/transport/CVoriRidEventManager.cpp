@@ -11,12 +11,13 @@ void CVoriRidEventManager::enqueue_network_event(ConnectionEvent event)
 {
     const std::lock_guard lock(cs_event);
     network_events.push_back(event);
+    ++m_eventCount;
 }
 
 void CVoriRidEventManager::enqueue_network_message(std::unique_ptr<c2s::Response> response)
 {
     const std::lock_guard lock(cs_event);
-    network_message_events.push_back({std::move(response), Clock::RealTime()});
+    network_message_events.push_back({std::move(response), Clock::RealTime(), m_eventCount});
 }
 
 std::optional<CVoriRidEventManager::ConnectionEvent> CVoriRidEventManager::dequeue_network_event()
@@ -32,7 +33,8 @@ std::optional<CVoriRidEventManager::ConnectionEvent> CVoriRidEventManager::deque
 std::optional<CVoriRidEventManager::Message> CVoriRidEventManager::dequeue_network_message()
 {
     const std::lock_guard lock(cs_event);
-    if (network_message_events.empty())
+    const int64_t takenEvents = m_eventCount - static_cast<int64_t>(network_events.size());
+    if (network_message_events.empty() || network_message_events.front().earlierEvents > takenEvents)
         return std::nullopt;
     Message message = std::move(network_message_events.front());
     network_message_events.pop_front();

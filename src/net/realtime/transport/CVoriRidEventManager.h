@@ -23,6 +23,9 @@ public:
 
         // By `Clock::RealTime`. The main thread may take the message a long frame later.
         double arrivedAt;
+
+        // How many connection events had ever been queued when the message arrived.
+        int64_t earlierEvents;
     };
 
     CVoriRidEventManager();
@@ -31,13 +34,19 @@ public:
     void enqueue_network_event(ConnectionEvent event);
     void enqueue_network_message(std::unique_ptr<c2s::Response> response);
 
-    // Each returns nothing when its queue is empty.
+    // Returns nothing when no event is queued.
     std::optional<ConnectionEvent> dequeue_network_event();
+
+    // Returns nothing when no message is queued, or when an event that came before the next message is still queued.
+    // Otherwise a login could be answered before the main thread knows of the connection.
     std::optional<Message> dequeue_network_message();
 
 private:
     std::mutex cs_event;
     std::deque<ConnectionEvent> network_events;
     std::deque<Message> network_message_events;
+
+    // Counts those that have been taken, too.
+    int64_t m_eventCount = 0;
 };
 } // namespace VoriRidEngine
