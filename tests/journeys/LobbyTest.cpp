@@ -300,6 +300,52 @@ TEST_F(Lobby, TakesTapsBeforeTheServerHasAnswered)
     WaitFor(eUIType::P_MysteryBoxNoti_canvas);
 }
 
+TEST_F(Lobby, GreetsNobodyOnTheWayToAnotherScreen)
+{
+    StartInLobby([](servers::Call& call) { servers::Give(call, GoodsType::MysteryBox, 1, 2); });
+    Wait(1); // The popups of the first visit have had their turn.
+    TableData::GameEntryDisplayPopupTable::SetRows(
+        {{.popupType = GameEntryPopupType::MysteryBoxNoti, .popupDisplayType = 1}});
+    const size_t seen = backend.Seen("web billing/vqbillVerify").size();
+    backend.On("web billing/vqbillVerify").Hold();
+    Tap("V_Lobby_canvas/Mail");
+    WaitUntil("the first of several requests", [&] { return backend.Seen("web billing/vqbillVerify").size() > seen; });
+    LobbyPopupManager::Instance()->SetLobbyPopup();
+    backend.Release();
+    afterFrame = [] { EXPECT_FALSE(IsOpen(eUIType::P_MysteryBoxNoti_canvas)); };
+    WaitFor(eUIType::V_PostBox_canvas);
+    afterFrame = nullptr;
+    Back();
+    WaitFor(eUIType::P_MysteryBoxNoti_canvas);
+}
+
+// The server tells of it once.
+TEST_F(Lobby, ShowsTheEndOfASeasonAlsoToWhoeverHasLeftAtOnce)
+{
+    StartInLobby();
+    TableData::GameEntryDisplayPopupTable::SetRows(
+        {{.popupType = GameEntryPopupType::SeasonEnd, .popupDisplayType = 1}});
+    backend.Web().Change(MyInfo::Account()->AccountID, [](servers::Call& call) {
+        call.account.pastSeasons = {call.account.season};
+        call.account.isSeasonResultNew = true;
+    });
+    const auto comeBack = [this](std::string_view lastAnswer) {
+        SceneManager::ChangeCurrentScene(SceneType::Achievement);
+        WaitFor(SceneType::Achievement);
+        const std::string subject = fmt::format("web {}", lastAnswer);
+        const size_t seen = backend.Seen(subject).size();
+        SceneManager::GotoLobby();
+        WaitUntil(subject, [&] { return backend.Seen(subject).size() > seen; });
+    };
+    comeBack("attendance/list");
+    comeBack("pass/passList");
+    WaitFor(eUIType::P_SeasonOver_canvas);
+    Back();
+    comeBack("pass/passList");
+    Wait(1);
+    EXPECT_FALSE(IsOpen(eUIType::P_SeasonOver_canvas));
+}
+
 TEST_F(Lobby, ActionPointsAreRefilledWithDiaAndDrinks)
 {
     StartInLobby([](servers::Call& call) { call.account.money.actionPoint = 5; });

@@ -1,13 +1,17 @@
 #include "app/scenes/SceneManager.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/account.h"
+#include "core/ids/goods.h"
+#include "core/ids/lobby.h"
 #include "core/ids/scenes.h"
 #include "core/ids/views.h"
 #include "core/time/DateTimeExts.h"
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "data/model/match/PenaltyManager.h"
+#include "data/tables/events/GameEntryDisplayPopupTable.h"
 #include "economy/fighters/CharacterCardManager.h"
+#include "lobby/home/LobbyPopupManager.h"
 #include "modes/matching/MatchLobbyController.h"
 #include "modes/matching/MatchLobbyScene.h"
 #include "modes/matching/MatchingController.h"
@@ -22,6 +26,7 @@
 #include "servers/game/GameServer.h"
 #include "servers/lobby/LobbyServer.h"
 #include "servers/web/Points.h"
+#include "servers/web/Trade.h"
 #include "tests/support/Journey.h"
 
 #include <thread>
@@ -244,6 +249,21 @@ TEST_F(Matching, TheSearchStandsInItsPlaceAgainWhenTheLobbyOpensAnew)
     WaitFor(SceneType::Lobby);
     Wait(0.3);
     EXPECT_EQ(PlaceOf("m_unitMatching/Stop"), place);
+}
+
+// A popup that opens now would be closed unread when the match lobby opens.
+TEST_F(Matching, WhatGreetsThePlayerWaitsForTheEndOfTheSearch)
+{
+    StartInLobby([](servers::Call& call) { servers::Give(call, GoodsType::MysteryBox, 1, 2); });
+    Wait(1); // The popups of the first visit have had their turn.
+    TableData::GameEntryDisplayPopupTable::SetRows(
+        {{.popupType = GameEntryPopupType::MysteryBoxNoti, .popupDisplayType = 1}});
+    PlayTo(Step::Found);
+    LobbyPopupManager::Instance()->SetLobbyPopup();
+    Wait(1);
+    EXPECT_FALSE(IsOpen(eUIType::P_MysteryBoxNoti_canvas));
+    Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 404 }");
+    WaitFor(eUIType::P_MysteryBoxNoti_canvas);
 }
 
 TEST_F(Matching, SilenceDeclinesAndBringsAPenalty)

@@ -15,6 +15,8 @@
 #include "engine/system/Input.h"
 #include "lobby/events/EventPageController.h"
 #include "lobby/events/EventPageManager.h"
+#include "modes/matching/MatchingController.h"
+#include "net/NetworkManager.h"
 #include "net/web/WebPipeline.h"
 #include "sdk/views/ExternalViews.h"
 
@@ -44,10 +46,11 @@ void LobbyPopupManager::SetLobbyPopup()
 
 bool LobbyPopupManager::IsPlayerFree()
 {
+    // The way to some screens takes several requests, and between two of them the screen isn't covered for a moment.
     const UIManager& ui = *UIManager::Instance;
     return SceneManager::IsCurrentScene(SceneType::Lobby) && ui.IsCurrentUI(eUIType::V_Lobby_canvas) &&
-           !ui.IsShowQuickMenu() && !ui.IsLoadingElement() && !WebPipeline::IsScreenCovered() &&
-           Input::Touches().empty();
+           !ui.IsShowQuickMenu() && !ui.IsLoadingElement() && !MatchingController::Matching() &&
+           NetworkManager::WEB<WebPipeline>()->IsIdle() && Input::Touches().empty();
 }
 
 void LobbyPopupManager::Update()
@@ -100,8 +103,10 @@ bool LobbyPopupManager::OpenNotice()
 
 bool LobbyPopupManager::OpenSeasonEndPopup()
 {
+    const bool hasChanged = SeasonManager::IsChangeSeason();
     SeasonManager::OpenSeasonOver();
-    return SeasonManager::IsChangeSeason();
+    SeasonManager::SetChangeSeasonFlag(false);
+    return hasChanged;
 }
 
 bool LobbyPopupManager::OpenEventPagePopup()

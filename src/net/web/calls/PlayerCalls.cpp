@@ -86,7 +86,9 @@ void TakeSeasons(const api::LobbyResponse& reply)
     SeasonManager::SetSeason(reply.season.value_or(api::CorvaneSeason{}));
     SeasonManager::SetSeasonInfo(reply.seasonInfo.value_or(api::CorvaneSeasonInfo{}), reply.consecutivelyWinValue);
     SeasonManager::SetPrevSeasonInfo(reply.beforeSeasonInfo.value_or(api::CorvaneSeasonInfo{}));
-    SeasonManager::SetChangeSeasonFlag(reply.seasonChange == 1);
+
+    // The server tells it once, and the player may have left the lobby before he is told.
+    SeasonManager::SetChangeSeasonFlag(reply.seasonChange == 1 || SeasonManager::IsChangeSeason());
 }
 
 void Parse_PlayerLobby(const api::LobbyResponse& reply)
