@@ -575,6 +575,22 @@ TEST_F(Controllers, AreSealedOnlyWhenUnequipped)
     Picture("JewelUpgraded");
 }
 
+// After a lost answer the list of controllers comes anew, here between the question and the seal.
+TEST_F(Controllers, AreSealedOnTheScreenAlsoWhenTheWalletsAnswerWasLost)
+{
+    StartInLobby([](servers::Call& call) { SetWalletLinked(call, true); });
+    OpenDetails(0);
+    backend.On("web quilvex/checkWallet").LoseReply();
+    Tap("m_btnSealing");
+    Tap("P_ConfirmSealing_canvas/m_btnSealing");
+    Tap("P_NetworkError_canvas/m_buttonOK");
+    WaitForText("Sealed.");
+    EXPECT_EQ(ServerAccount().controllers[0].SealFlag, 1);
+    ExpectAgreement(0);
+    Tap("m_btnLevelUp");
+    WaitForText("A sealed controller can't level up.");
+}
+
 TEST_F(Controllers, TheReminderComesOnceAndARepairNeedsMoney)
 {
     StartInLobby([](servers::Call& call) {

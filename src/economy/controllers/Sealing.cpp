@@ -6,8 +6,14 @@
 #include "core/text/StringFormatter.h"
 #include "core/time/DateTimeExts.h"
 #include "data/messages/WalletMessages.h"
+#include "data/model/equipment/ControllerBoxData.h"
+#include "data/model/equipment/ControllerItemData.h"
+#include "data/model/equipment/ControllerJewelData.h"
+#include "economy/boxes/ControllerBoxManager.h"
+#include "economy/controllers/AssetList.h"
 #include "economy/controllers/ControllerItemManager.h"
 #include "economy/controllers/Equipment.h"
+#include "economy/jewels/ControllerJewelManager.h"
 #include "economy/wallet/QuilvexController.h"
 #include "economy/wallet/UIPopup_ConfirmLinkWallet.h"
 #include "engine/ui/Button.h"
@@ -60,6 +66,21 @@ void UIUnit_Sealing::SetData(bool isUnSealed, DateTime coolTime, DateTime firstC
     m_unitSealingRemainTime->object->SetActive(isUnSealed);
     if (isUnSealed)
         m_unitSealingRemainTime->SetData({this, [this, coolTime] { SetData(true, coolTime); }}, next);
+}
+
+std::shared_ptr<GameData::ControllerItemData> Equipment::InList(const GameData::ControllerItemData& controller)
+{
+    return AssetList::Find(ControllerItemManager::Instance()->ControllerItemDatas(), controller.AssetID());
+}
+
+std::shared_ptr<GameData::ControllerJewelData> Equipment::InList(const GameData::ControllerJewelData& jewel)
+{
+    return AssetList::Find(ControllerJewelManager::Instance()->ControllerJewelDatas(), jewel.AssetID());
+}
+
+std::shared_ptr<GameData::ControllerBoxData> Equipment::InList(const GameData::ControllerBoxData& box)
+{
+    return AssetList::Find(ControllerBoxManager::Instance()->ControllerBoxDatas(), box.AssetID());
 }
 
 void Equipment::SendSealChange(SealType type, bool seals, std::string tokenId, std::function<void(int64_t)> apply,

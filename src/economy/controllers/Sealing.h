@@ -4,6 +4,12 @@
 
 class UIUnit_RemainTime;
 
+namespace GameData {
+class ControllerItemData;
+class ControllerJewelData;
+class ControllerBoxData;
+} // namespace GameData
+
 // Asks before a controller, a jewel or a box is sealed or unsealed, and sees to it that a wallet is linked.
 class UIPopup_ConfirmSealing : public PopupBase {
 public:
@@ -56,12 +62,22 @@ enum class SealType { Controller = 1, Jewel = 2, Box = 3 };
 // `apply` gets the new cool-down, also when the screen has gone. A refusal leads back to the lobby.
 void SendSealChange(SealType type, bool seals, std::string tokenId, std::function<void(int64_t)> apply, Then<> changed);
 
+// Each returns the asset as the list of the player's assets holds it now, or null.
+std::shared_ptr<GameData::ControllerItemData> InList(const GameData::ControllerItemData& controller);
+std::shared_ptr<GameData::ControllerJewelData> InList(const GameData::ControllerJewelData& jewel);
+std::shared_ptr<GameData::ControllerBoxData> InList(const GameData::ControllerBoxData& box);
+
 // Asks the player, then seals an unsealed asset or unseals a sealed one, and says so.
 template <class Asset>
 void ChangeSeal(SealType type, std::shared_ptr<Asset> asset, Then<> changed)
 {
     const bool seals = asset->IsUnSealed;
-    const auto apply = [asset, seals](int64_t coolTime) { seals ? asset->Seal(coolTime) : asset->UnSeal(coolTime); };
+    const auto apply = [asset, seals](int64_t coolTime) {
+        // After a lost reply the list comes anew, while the view still shows the old object.
+        for (const std::shared_ptr<Asset>& each : {asset, InList(*asset)})
+            if (each)
+                seals ? each->Seal(coolTime) : each->UnSeal(coolTime);
+    };
     const auto send = [=](std::string tokenId) { SendSealChange(type, seals, std::move(tokenId), apply, changed); };
     UIPopup_ConfirmSealing::Open({changed.screen, send}, seals, asset->TokenID());
 }
