@@ -570,4 +570,24 @@ TEST(Moves, SurgeBurnsTheRageAndLetsTheOpponentGoAgain)
     EXPECT_FALSE(fight.Right().HasCondition(ActorConditions::Freeze));
     EXPECT_THAT(fight.errors, testing::IsEmpty());
 }
+
+// Surge freezes an opponent who has just begun to fall.
+TEST(Moves, WhoIsFrozenInAFallGetsUpNoSoonerThanOthers)
+{
+    const auto fallingFrames = [](AnimationState next) {
+        ScriptedFight fight({.hasFullRage = true});
+        const Character& victim = fight.Right();
+        const auto isFalling = [&] { return victim.animationDriver->IsPlaying(AnimationState::KnockDown); };
+        fight.Left().ResetPosition(victim.position() + Vec3{1.2f, 0, 0});
+        while (!isFalling() && fight.Frame() < 100)
+            fight.Step({.left = {0, fight.Frame() % 8 < 4 ? AnimationState::Combo : AnimationState::None}});
+        int32_t frames = 0;
+        for (; isFalling() && fight.Frame() < 300; fight.Step({.left = {0, next}}))
+            frames += !victim.HasCondition(ActorConditions::Freeze);
+        return frames;
+    };
+    const int32_t usual = fallingFrames(AnimationState::None);
+    EXPECT_GT(usual, 20);
+    EXPECT_EQ(fallingFrames(AnimationState::MaxModeSkill), usual);
+}
 } // namespace

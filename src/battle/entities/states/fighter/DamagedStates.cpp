@@ -126,8 +126,22 @@ static bool WantsToGetUpEarly(const Character& fighter)
            StateSteps::IsStickHeld(fighter);
 }
 
+// Whoever was frozen in a fall would otherwise get up before landing.
+static void PauseDownTimersWhileFrozen(Character& fighter)
+{
+    for (Timer* timer : {fighter.KnockDownTimer(), fighter.DownRecoverTimer()}) {
+        if (!timer->IsStarted())
+            continue;
+        if (fighter.HasCondition(ActorConditions::Freeze))
+            timer->Pause();
+        else
+            timer->Resume();
+    }
+}
+
 void CommonCharacterDamaged::CheckDownRecoverTimer(Character& fighter)
 {
+    PauseDownTimersWhileFrozen(fighter);
     auto& animation = fighter.AnimationController;
     if (animation->IsDownRecovery() && fighter.IsInvincible()) {
         const float end = TableData::GameInfoModeTable::GetFloat(GameInfoModeType::Down_Recover_Timing, 1);
