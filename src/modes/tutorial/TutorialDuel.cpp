@@ -2,6 +2,7 @@
 
 #include "app/settings/OptionManager.h"
 #include "app/ui/UIManager.h"
+#include "battle/combat/controllers/Battle.h"
 #include "battle/combat/hits/SkillImpactInfo.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/combat/skills/Skill.h"
@@ -49,8 +50,13 @@ Character* TutorialDuel::Opponent()
 
 void TutorialDuel::HoldInput()
 {
-    if (Character* pupil = Pupil())
-        pupil->SetCondition(ActorConditions::InputHold);
+    Character* pupil = Pupil();
+    if (!pupil)
+        return;
+    pupil->SetCondition(ActorConditions::InputHold);
+
+    // A press that still waits would bring a blow once the explanation is over.
+    pupil->battle->ClearReservedData();
 }
 
 void TutorialDuel::ReleaseInput()
