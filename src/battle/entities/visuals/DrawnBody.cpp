@@ -167,7 +167,8 @@ void DrawnBody::Record()
         return;
     Step now{.frame = SyncClock::current->m_currentFrame,
              .direction = m_actor->currentDir(),
-             .position = m_actor->position()};
+             .position = m_actor->position(),
+             .isAttacking = m_actor->IsAttacking()};
 
     // Who is grabbed hangs by the grip, and the feet may be far from the body.
     if (m_actor->HasCondition(ActorConditions::Catched) && m_actor->m_trBip001)
@@ -192,7 +193,8 @@ float DrawnBody::RemainingTurnAfter(const Step& last, const Step& now) const
 }
 
 // For the fight, whoever is pulled, grabbed or pushed out of the other body is in the new place at once, and whoever
-// breaks away in the air is on the ground. A skill that takes its own fighter to another side means it so.
+// breaks away in the air is on the ground. A skill that takes its own fighter to another side means it so, but none
+// does that in its first frame.
 Vec3 DrawnBody::RemainingWayAfter(const Step& last, const Step& now) const
 {
     constexpr float MetresPerSecond = 18;
@@ -204,7 +206,7 @@ Vec3 DrawnBody::RemainingWayAfter(const Step& last, const Step& now) const
         return std::copysign(std::max(std::abs(way) - farthest, 0.0f), way);
     };
     const Vec3 step = last.position - now.position;
-    return {remaining(last.remainingWay.x, step.x, m_actor->IsAttacking()),
+    return {remaining(last.remainingWay.x, step.x, last.isAttacking && now.isAttacking),
             remaining(last.remainingWay.y, step.y, m_actor->HasCondition(ActorConditions::Catched)), 0};
 }
 

@@ -34,6 +34,7 @@ private:
         int32_t frame = -1;
         Movement_Direction direction{};
         Vec3 position;
+        bool isAttacking = false;
         float remainingTurn = 0;
 
         // How far the body still is from its place.

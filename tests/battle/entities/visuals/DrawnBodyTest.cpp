@@ -111,6 +111,29 @@ TEST(DrawnBody, WhoIsPushedOutOfTheOpponentIsSeenOnTheWayAlsoDuringABlow)
     }
 }
 
+// "Max mode" ends a roll at once, here inside the opponent.
+TEST(DrawnBody, WhoIsPushedOutAsASkillBeginsIsSeenOnTheWay)
+{
+    ScriptedFight fight({.hasFullRage = true});
+    const Character& fighter = fight.Left();
+    fight.Left().ResetPosition(fight.Right().position() + Vec3{1.6f, 0, 0});
+    float farthestStep = 0;
+    float farthestDrawnStep = 0;
+    float last = fighter.position().x;
+    float lastDrawn = last;
+    for (int32_t frame = 0; frame < 60; ++frame) {
+        const bool isInside = fighter.IsRoll() && std::abs(last - fight.Right().position().x) < 0.2f;
+        const AnimationState roll = frame == 5 ? AnimationState::Roll : AnimationState::None;
+        fight.Step({.left = {0, isInside ? AnimationState::MaxModeSkill : roll}});
+        const float x = fighter.position().x;
+        const float drawn = DrawnX(fighter.m_meshRoot);
+        farthestStep = std::max(farthestStep, std::abs(x - std::exchange(last, x)));
+        farthestDrawnStep = std::max(farthestDrawnStep, std::abs(drawn - std::exchange(lastDrawn, drawn)));
+    }
+    EXPECT_GT(farthestStep, 0.6f);
+    EXPECT_LT(farthestDrawnStep, 0.45f);
+}
+
 // Slate holds the opponent's body far from where the feet are for the fight.
 TEST(DrawnBody, WhoIsLetGoFallsWhereTheBodyHung)
 {
