@@ -125,7 +125,14 @@ float FlightOf(const Actor& actor)
     return std::clamp(-actor.movement->velocity().y / FullSpeed, -1.0f, 1.0f);
 }
 
-// Returns None during blows, hits and evasions: these begin at once.
+// Tells whether the fighter falls, lies or gets up.
+bool IsFallen(const Actor& actor)
+{
+    const ActorAnimationDriver* animation = actor.animationDriver;
+    return animation && (animation->IsFloatBounce() || animation->IsKnockDown() || animation->IsDownRecovery());
+}
+
+// Returns None during blows, hits and evasions: on its feet, a body begins these at once.
 AnimationState StanceOf(const Actor& actor)
 {
     using enum ids::Ombrine_AnimationState;
@@ -273,6 +280,8 @@ void DrawnBody::OnLateFrame()
         DrawInGrip(motion.change);
     if (m_isHeld)
         m_inGrip = DrawnPosture();
+    if (!m_bones.empty() && m_bones[0].bone)
+        m_lowestDrawn = LowestHeight();
     for (Bone& each : m_bones)
         if (each.bone)
             each.drawn = each.bone->DrawnLocal().rotation;
@@ -291,11 +300,16 @@ void DrawnBody::UpdateStance()
     const AnimationState stance = StanceOf(*m_actor);
     const bool wasHeld = std::exchange(m_isHeld, m_actor->HasCondition(ActorConditions::Catched));
     const bool isLetGo = wasHeld && !m_isHeld && !CameraManager::NowAnimationCamera();
-    if (stance == m_stance && !isLetGo)
+
+    // Whoever rolls or strikes right after a fall gets up first.
+    const bool wasFallen = std::exchange(m_isFallen, IsFallen(*m_actor));
+    const bool standsUp = wasFallen && !m_isFallen && !m_isHeld && !m_actor->IsDamaged();
+    if (stance == m_stance && !isLetGo && !standsUp)
         return;
     m_stance = stance;
     m_isLetGo = isLetGo;
-    m_change = stance == AnimationState::None && !isLetGo ? 0 : 1;
+    m_change = stance == AnimationState::None && !isLetGo && !standsUp ? 0 : 1;
+    m_lowestBefore = m_lowestDrawn;
     for (Bone& each : m_bones)
         each.before = each.drawn;
 }
@@ -339,10 +353,11 @@ void DrawnBody::DrawLimbs(const Motion& motion)
                           Slerp(turned * Quat::Euler(degrees, 0, 0), each.before, motion.change));
     }
 
-    // On the ground the feet keep their height, or whatever a lying body rests on.
+    // The feet keep their height, or whatever a lying body rests on. Who was thrown into the air comes down first.
     const Transform* pelvis = m_bones.empty() ? nullptr : m_bones[0].bone.Get();
     if (pelvis && (motion.turn > 0 || motion.change > 0)) {
-        const Vec3 sinking{0, lowest - LowestHeight(), 0};
+        const float goal = lowest + (m_lowestBefore - lowest) * motion.change;
+        const Vec3 sinking{0, goal - LowestHeight(), 0};
         pelvis->DrawAt(pelvis->LocalPosition() + sinking, pelvis->DrawnLocal().rotation);
     }
 }

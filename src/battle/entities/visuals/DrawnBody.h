@@ -113,6 +113,11 @@ private:
     float m_change = 0;
 
     AnimationState m_stance{};
+    bool m_isFallen = false;
+
+    // How high above the feet's place the lowest part of the body was drawn last, and before the present stance.
+    float m_lowestDrawn = 0;
+    float m_lowestBefore = 0;
 
     // Whether somebody holds the fighter, and whether the present change is that from the grip.
     bool m_isHeld = false;

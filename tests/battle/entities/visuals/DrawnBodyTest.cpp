@@ -196,6 +196,32 @@ TEST(DrawnBody, WhoWasHeldWhenTheTimeWasUpBeginsTheNextRoundOnTheMark)
     EXPECT_NEAR(DrawnX(victim.m_trBip001), victim.position().x, 0.1f);
 }
 
+// For the fight, whoever rolls or strikes on the ground stands in that frame.
+TEST(DrawnBody, WhoRollsOrBreaksAwayOnTheGroundIsSeenGettingUp)
+{
+    for (const AnimationState button : {AnimationState::Roll, AnimationState::EscapeSkill}) {
+        SCOPED_TRACE(NameOf(button));
+        ScriptedFight fight({.hasFullRage = true});
+        const Character& victim = fight.Right();
+        const Transform* head = victim.m_trBip001->FindBelow("Bip001 Head");
+        fight.Left().ResetPosition(victim.position() + Vec3{1.2f, 0, 0});
+        float farthestStep = 0;
+        bool hasLain = false;
+        Vec3 last = DrawnPlace(head);
+        for (int32_t frame = 0; frame < 90; ++frame) {
+            const AnimationState attack = frame == 2 ? AnimationState::EscapeSkill : AnimationState::None;
+            fight.Step({.left = {0, attack}, .right = {0, hasLain ? button : AnimationState::None}});
+            hasLain |= victim.IsDown() && last.y < 0.4f;
+            const float step = Length(DrawnPlace(head) - std::exchange(last, DrawnPlace(head)));
+            if (hasLain)
+                farthestStep = std::max(farthestStep, step);
+        }
+        EXPECT_TRUE(hasLain);
+        EXPECT_GT(last.y, 1) << "the body still lies";
+        EXPECT_LT(farthestStep, 0.8f);
+    }
+}
+
 // Who holds the stick gets up right after the blow, and others do so from the ground.
 TEST(DrawnBody, WhoGetsUpIsSeenFallingFirst)
 {
