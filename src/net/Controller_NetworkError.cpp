@@ -315,6 +315,18 @@ void Controller_NetworkError::CloseForcely()
         UIManager::Instance->ClosePopupUI(GetUI());
 }
 
+void Controller_NetworkError::StayInFront()
+{
+    constexpr eUIType mayLieAbove[] = {eUIType::P_NetworkError_canvas, eUIType::P_SystemPopup, eUIType::P_TimeNotice};
+    const Ref<UIPopup_NetworkError_canvas> view = GetUI();
+    UIManager* ui = UIManager::Instance;
+    if (!view || !view->HasButtons() || !ui || !ui->ContainsAtStack(eUIType::P_NetworkError_canvas) ||
+        std::ranges::count(mayLieAbove, ui->GetCurrentStackedUI()) > 0)
+        return;
+    ui->ClosePopupUI(view);
+    ui->OpenPopupUI(eUIType::P_NetworkError_canvas);
+}
+
 UIPopup_NetworkError_canvas* Controller_NetworkError::GetUI()
 {
     const Ref<UIPopup_NetworkError_canvas> view =

@@ -66,6 +66,10 @@ struct Controller_NetworkError {
     // Closes the popup even when retries are pending.
     static void CloseForcely();
 
+    // Brings a question to the front again when the answer to another request has opened a popup over it. The back key
+    // would still press the question's second button there. Runs at the end of each frame.
+    static void StayInFront();
+
     static bool IsOpenUI() { return GetUI(); }
 
     // Is true as well while the popup loads, or waits below a system message.

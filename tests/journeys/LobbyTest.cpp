@@ -58,6 +58,16 @@ TEST_F(Lobby, AFailedCallIsOfferedAgainWhenAnotherScreenClosesTheQuestion)
     WaitFor(SceneType::Lobby);
     Tap("Retry");
     Settle();
+
+    // And here the answer to another request opens a popup above it.
+    backend.On("web player/cdnVersion").Body("garbage");
+    NetworkManager::WEB()->Send_PlayerCdnVersion({});
+    WaitFor(eUIType::P_NetworkError_canvas);
+    ShopManager::Instance()->OpenPopupStore({});
+    WaitFor(eUIType::P_PopupStore_canvas);
+    Tap("Retry");
+    Settle();
+    EXPECT_TRUE(UIManager::Instance->IsCurrentUI(eUIType::P_PopupStore_canvas));
 }
 
 TEST_F(Lobby, ShowsWhatTheOperatorAnnounces)

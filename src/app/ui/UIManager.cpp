@@ -26,6 +26,7 @@
 #include "lobby/home/LobbyPopupManager.h"
 #include "lobby/notices/ServerNotice.h"
 #include "modes/matching/MatchingController.h"
+#include "net/Controller_NetworkError.h"
 
 REGISTER(UIManager);
 
@@ -96,6 +97,7 @@ bool UIManager::IsLoadingElement() const
 void UIManager::OnLateFrame()
 {
     LobbyPopupManager::Instance()->Update();
+    Controller_NetworkError::StayInFront();
     PictureHold::Update(IsLoadingElement());
     if (!m_rootGroup || !m_UICamera)
         return;
