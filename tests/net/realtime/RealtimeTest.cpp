@@ -389,6 +389,23 @@ TEST_F(Realtime, AConnectionIsReportedBeforeItsMessages)
     EXPECT_EQ(reports, (std::vector<std::string>{"status", "message"}));
 }
 
+// Here two attempts to connect again fall into one change of screen. Greeted twice, the client would log in twice, and
+// the second login ruins the keys.
+TEST_F(Realtime, AReplacedConnectionIsHeardNoMore)
+{
+    CNetworkManager& network = *NetworkManager::TCP_UDP();
+    network.HoldMessages(true);
+    NetworkManager::ConnectLobbyServer();
+    Pass(0.2);
+    network.ConnectLastTarget(SERVER_GROUP::LOBBY_SERVER);
+    Pass(0.2);
+    network.HoldMessages(false);
+    bool staysConnected = true;
+    Pass(5, [&] { staysConnected &= NetworkManager::IsConnect(); });
+    EXPECT_TRUE(staysConnected);
+    EXPECT_EQ(rules.Seen("lobby LOGIN").size(), 1u);
+}
+
 // The latency check connects again in every step.
 TEST_F(Realtime, AServerThatCantBeReachedIsLoggedOnceUntilAnotherAnswers)
 {

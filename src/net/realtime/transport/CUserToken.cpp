@@ -168,7 +168,7 @@ bool CUserToken::on_message(std::string& body)
         echo.set_sequence(response->sequence());
         send(echo);
     } else if (const auto events = m_events.lock()) {
-        events->enqueue_network_message(std::move(response));
+        events->enqueue_network_message(std::move(response), m_connection);
     }
     return true;
 }

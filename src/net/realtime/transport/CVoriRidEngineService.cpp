@@ -120,6 +120,8 @@ void CVoriRidEngineService::LocalUpdate()
     if (status == NETWORK_EVENT::connected)
         ReportStatus(*status);
     while (const auto message = event_manager->dequeue_network_message()) {
+        if (m_token && message->connection != m_connection)
+            continue;
         m_messageArrival = message->arrivedAt;
 
         // A handler that fails costs its own message, but neither the later ones nor the status.

@@ -22,7 +22,7 @@ public:
     CVoriRidEngineService();
     ~CVoriRidEngineService() override;
 
-    // Gives up an earlier connection or attempt without a report.
+    // Gives up an earlier connection or attempt without a report, and drops the messages that it has yet to deliver.
     void connect(const std::string& host, int32_t port);
 
     // Returns true, and later reports disconnected, when a connection was open. An attempt that is under way ends too,

@@ -14,10 +14,10 @@ void CVoriRidEventManager::enqueue_network_event(ConnectionEvent event)
     ++m_eventCount;
 }
 
-void CVoriRidEventManager::enqueue_network_message(std::unique_ptr<c2s::Response> response)
+void CVoriRidEventManager::enqueue_network_message(std::unique_ptr<c2s::Response> response, int32_t connection)
 {
     const std::lock_guard lock(cs_event);
-    network_message_events.push_back({std::move(response), Clock::RealTime(), m_eventCount});
+    network_message_events.push_back({std::move(response), Clock::RealTime(), m_eventCount, connection});
 }
 
 std::optional<CVoriRidEventManager::ConnectionEvent> CVoriRidEventManager::dequeue_network_event()

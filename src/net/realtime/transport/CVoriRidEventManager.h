@@ -26,13 +26,16 @@ public:
 
         // How many connection events had ever been queued when the message arrived.
         int64_t earlierEvents;
+
+        // Like that of an event, so that nobody takes it for a message of the next connection.
+        int32_t connection;
     };
 
     CVoriRidEventManager();
     ~CVoriRidEventManager();
 
     void enqueue_network_event(ConnectionEvent event);
-    void enqueue_network_message(std::unique_ptr<c2s::Response> response);
+    void enqueue_network_message(std::unique_ptr<c2s::Response> response, int32_t connection);
 
     // Returns nothing when no event is queued.
     std::optional<ConnectionEvent> dequeue_network_event();
