@@ -567,6 +567,26 @@ TEST_F(Matching, AMatchWhoseLobbyCantOpenFreesTheLobby)
     ExpectFreeLobby();
 }
 
+// This game server leaves the connection open.
+TEST_F(Matching, TheNextMatchIsEnteredAlsoWhenNobodyHasHungUpAfterTheLast)
+{
+    constexpr int32_t CodeWithAMessage = 10086;
+    StartInLobby();
+    PlayTo(Step::Accepted);
+    LetIntoGameServer();
+    backend.On("web player/cdnVersion").Code(CodeWithAMessage);
+    SendToGameServer(backend.Game().Port());
+    WaitFor(eUIType::P_SystemPopup);
+    Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 405 }");
+    Tap("P_SystemPopup/m_objOkBtn");
+    WaitForText("Searching");
+    Says("lobby MATCH_READY_NOTIFY");
+    Tap("m_btnAccept");
+    LetIntoGameServer();
+    SendToGameServer(backend.Game().Port());
+    WaitFor(eUIType::P_WaitUser_canvas);
+}
+
 TEST_F(Matching, ARoomThatLetsNobodyInLeadsBack)
 {
     StartInLobby();

@@ -445,6 +445,9 @@ void MatchSearch::OnMatchComplete(const c2s::Response::MatchCompleteNotify& noti
     MatchingController::RoomID = notify.room_id();
     MatchingController::ModeIndex = notify.mode_index() != 0 ? notify.mode_index() : m_modeIndex;
     AccountLevelController::Instance()->SetPrevActionPoint(CurrencyManager::Instance()->AP());
+
+    // When neither side has hung up after the last match, that connection would bar this one.
+    NetworkManager::DisconnectGameserver();
     NetworkManager::ConnectGameServer(notify.connect_ip(), notify.connect_port(), /*enableReconnect=*/true);
 }
 
