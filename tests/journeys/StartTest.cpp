@@ -340,6 +340,8 @@ const Obstacle Obstacles[] = {
      "m_objOkBtn"},
     {"UnknownRefusal", [](servers::Backend& backend) { backend.On("web session/start").Code(777); }, "777",
      "m_objOkBtn"},
+    {"RefusalInTextsToCome", [](servers::Backend& backend) { backend.On("web session/start").Code(10086); }, "10086",
+     "m_objOkBtn"},
     {"NoTableList", [](servers::Backend& backend) { backend.On("delivery */table.vyr").Code(404); }, "does not answer",
      "m_buttonOK"},
     {"SilentSignIn", [](servers::Backend& backend) { backend.On("host signIn").Never(); }, "sign-in service",

@@ -186,9 +186,12 @@ bool ShowMessageOf(int32_t code)
         return true;
     }
     const Message* message = FindMessage(code);
-    if (message)
-        message->show(message->tag);
-    return message;
+
+    // Until the tables have loaded, only a few texts are there.
+    if (!message || StringTable::ByTag(message->tag).empty())
+        return false;
+    message->show(message->tag);
+    return true;
 }
 
 // Returns an empty text when nothing is known about the code.
