@@ -22,7 +22,10 @@
 #include "engine/audio/Audio.h"
 #include "engine/display/Display.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Settings.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/UiInternal.h"
 #include "lobby/account/AccountLevelController.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "lobby/home/LobbyPopupManager.h"
@@ -270,6 +273,45 @@ TEST_F(Lobby, NoScreenSaysThatThereIsNothingBeforeTheServerHasAnswered)
         Settle();
     }
     EXPECT_TRUE(Sees("Empty")) << "two places for boxes are free";
+}
+
+TEST_F(Lobby, WhatBelongsToTheLastTabIsGoneWhileTheNextOneIsAwaited)
+{
+    const auto isDrawn = [](std::string_view text) {
+        std::vector<engine::internal::DrawnGraphic> drawn;
+        engine::internal::CollectGraphics(drawn);
+        return std::ranges::any_of(drawn, [&](const engine::internal::DrawnGraphic& each) {
+            const auto* label = dynamic_cast<const Text*>(each.graphic);
+            return label && label->text == text && each.tint.a > 0;
+        });
+    };
+    StartInLobby();
+    Settings::Set("RankingWebviewOneshot", 1);
+
+    struct Case {
+        const char* screen;
+        const char* entry;
+        const char* tab;
+        const char* back;
+    };
+
+    for (const auto& [screen, entry, tab, back] : {Case{"V_Lobby_canvas/Shop", "550 Diamonds", "Supplies", "Featured"},
+                                                   Case{"V_Lobby_canvas/Ranking", "StormHeron", "Gold", "Bronze"}}) {
+        Tap(screen);
+        WaitForText(entry);
+        Settle();
+        backend.On("web *").Hold();
+        Tap(tab);
+        Wait(1);
+        EXPECT_FALSE(isDrawn(entry)) << tab;
+        backend.Release();
+        Settle();
+        Tap(back);
+        Settle();
+        EXPECT_TRUE(isDrawn(entry)) << back;
+        Back();
+        WaitFor(SceneType::Lobby);
+    }
 }
 
 TEST_F(Lobby, IsBackInSightBeforeTheServerHasAnswered)

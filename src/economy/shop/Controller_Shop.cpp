@@ -95,9 +95,10 @@ void Controller_Shop::OnPrevShopTab()
 void Controller_Shop::OnClickShopTab(int32_t shopIndex)
 {
     // A refused tab is switched off, so that it doesn't name the goods of another, and can be tapped again.
-    ShopManager::Instance()
-        ->RequestShopGoodsQtyList(shopIndex, {this, [this](int32_t shop) { ChangeShopTab(shop); }})
-        .OnRefused({this, [this, shopIndex](int32_t) { m_view->OnToggleShopMenu(shopIndex, false); }});
+    const auto refused = [this, shopIndex](int32_t) { m_view->OnToggleShopMenu(shopIndex, false); };
+    m_view->AwaitTab(ShopManager::Instance()
+                         ->RequestShopGoodsQtyList(shopIndex, {this, [this](int32_t shop) { ChangeShopTab(shop); }})
+                         .OnRefused({this, refused}));
 }
 
 void Controller_Shop::ChangeShopTab(int32_t shopIndex)

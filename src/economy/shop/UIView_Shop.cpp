@@ -7,6 +7,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "net/web/GameSession.h"
+#include "net/web/OutdatedContent.h"
 #include "sdk/views/ExternalViews.h"
 
 REGISTER(UIUnit_ShopMenu);
@@ -89,6 +90,11 @@ void UIView_Shop::ShowPage(CorvaneShop::GoodsListType type)
         m_singleGoods->JumpTo(0);
     if (isMultiple)
         m_multipleGoods->JumpTo(0);
+}
+
+void UIView_Shop::AwaitTab(const WebCall& call)
+{
+    OutdatedContent::FadeDuring(call, {m_singleGoods->object, m_multipleGoods->object, m_redDiaBuy->object});
 }
 
 void UIView_Shop::SetGoodsList(CorvaneShop::GoodsListType type, GoodsList goods)

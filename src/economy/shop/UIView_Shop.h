@@ -6,6 +6,7 @@
 #include "economy/shop/UIUnit_ShopGoods.h"
 
 class UIUnit_RedDiaBuy;
+class WebCall;
 
 // One tab of the shop. While its shop is locked, it shows the time until that opens.
 class UIUnit_ShopMenu : public UIBase {
@@ -51,6 +52,9 @@ public:
     void ShowPage(CorvaneShop::GoodsListType type);
 
     void HidePages() { ShowPage({}); }
+
+    // The goods of the last tab fade out if the call for the next one takes long.
+    void AwaitTab(const WebCall& call);
 
     // Fills the list of that type, which stays scrolled as it is.
     void SetGoodsList(CorvaneShop::GoodsListType type, GoodsList goods);

@@ -10,6 +10,7 @@
 #include "engine/ui/Text.h"
 #include "lobby/history/CanvasUnit_SingleBattleHistory.h"
 #include "lobby/history/SeasonDropdown.h"
+#include "net/web/OutdatedContent.h"
 
 REGISTER(CanvasPage_ProfileBattleHistory);
 
@@ -57,6 +58,11 @@ void CanvasPage_ProfileBattleHistory::SetBattleHistory(std::vector<GameData::Bat
     if (page == 1)
         m_unitBattleHistory->JumpTo(0);
     m_objMorePageButton->object->SetActive(false);
+}
+
+void CanvasPage_ProfileBattleHistory::AwaitBattleHistory(const WebCall& call)
+{
+    OutdatedContent::FadeDuring(call, {m_unitBattleHistory->object, m_objEmpty});
 }
 
 void CanvasPage_ProfileBattleHistory::SelectMode(int32_t modeIndex)

@@ -5,6 +5,8 @@
 #include "engine/math/Math.h"
 #include "engine/scene/Child.h"
 
+class WebCall;
+
 // The profile's page that lists the battles of one mode and season.
 class CanvasPage_ProfileBattleHistory : public UIBase {
 public:
@@ -13,6 +15,9 @@ public:
 
     // `battles` holds those of all pages up to `page`.
     void SetBattleHistory(std::vector<GameData::BattleHistoryData> battles, bool isLastPage, int32_t page);
+
+    // The battles fade out if the call for those of another mode or season takes long.
+    void AwaitBattleHistory(const WebCall& call);
 
     // Neither raises an event.
     void SelectMode(int32_t modeIndex);

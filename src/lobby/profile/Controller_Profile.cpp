@@ -164,13 +164,13 @@ void Controller_Profile::ChangeHistoryPage()
         SendHistory({m_shownHistory.modeIndex, m_shownHistory.season, m_shownHistory.page + 1});
 }
 
-// Nothing changes before the reply has come, so a page that failed is asked for again.
+// Only the filter changes before the reply has come, so a page that failed is asked for again.
 void Controller_Profile::SendHistory(HistoryQuery query)
 {
     using Battles = std::vector<GameData::BattleHistoryData>;
     const ModeProto* mode = TableData::ModeTable::Find(query.modeIndex);
     if (!mode || (mode->modeType != ModeType::Multi_SingleMatch && mode->modeType != ModeType::Multi_TeamMatch))
-        return ShowHistoryFilter();
+        return ShowHistoryFilter(m_shownHistory);
 
     const Then<Battles> add{this, [this, query](Battles battles) { AddHistory(query, std::move(battles)); }};
     RecordCalls& web = *NetworkManager::WEB<RecordCalls>();
@@ -178,7 +178,10 @@ void Controller_Profile::SendHistory(HistoryQuery query)
         m_historyCall = web.SendSingleBattleHistoryInfo(query.season, query.page, query.modeIndex, m_param.Usn, add);
     else
         m_historyCall = web.SendTeamBattleHistoryInfo(query.season, query.page, query.modeIndex, m_param.Usn, add);
-    m_historyCall.OnRefused({this, [this](int32_t) { ShowHistoryFilter(); }});
+    m_historyCall.OnRefused({this, [this](int32_t) { ShowHistoryFilter(m_shownHistory); }});
+    ShowHistoryFilter(query);
+    if (query.page == 1)
+        m_view->m_pageBattleHistory->AwaitBattleHistory(m_historyCall);
 }
 
 void Controller_Profile::AddHistory(HistoryQuery query, std::vector<GameData::BattleHistoryData> battles)
@@ -189,13 +192,13 @@ void Controller_Profile::AddHistory(HistoryQuery query, std::vector<GameData::Ba
     std::ranges::move(battles, std::back_inserter(m_history));
     HistoryLastPage = std::ssize(m_history) < int64_t{query.page} * TableData::ConfigTable::GetBattleHistoryCount();
     m_view->m_pageBattleHistory->SetBattleHistory(m_history, HistoryLastPage, query.page);
-    ShowHistoryFilter();
+    ShowHistoryFilter(m_shownHistory);
 }
 
-void Controller_Profile::ShowHistoryFilter()
+void Controller_Profile::ShowHistoryFilter(const HistoryQuery& query)
 {
     CanvasPage_ProfileBattleHistory& page = *m_view->m_pageBattleHistory;
-    page.SelectMode(m_shownHistory.modeIndex);
-    page.SelectSeason(m_shownHistory.season);
+    page.SelectMode(query.modeIndex);
+    page.SelectSeason(query.season);
     page.HideDorpDownList();
 }

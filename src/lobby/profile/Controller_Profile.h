@@ -63,7 +63,7 @@ private:
     void ChangeHistoryPage();
     void SendHistory(HistoryQuery query);
     void AddHistory(HistoryQuery query, std::vector<GameData::BattleHistoryData> battles);
-    void ShowHistoryFilter();
+    void ShowHistoryFilter(const HistoryQuery& query);
 
     SceneLobby_Profile::ProfileParam m_param;
 

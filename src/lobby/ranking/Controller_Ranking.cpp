@@ -72,15 +72,17 @@ void Controller_Ranking::SendUserRanking(int32_t season, const TierProto* tier)
     // A player who comes back to this screen finds the same season and tier.
     SceneManager::ChangeParam(SceneType::Lobby_Ranking,
                               std::make_shared<SceneLobby_Ranking::RankingParam>(season, tier->tierIndex));
-    m_view->m_pageUserRanking->HideDetailInfo();
+    UIPage_UserRanking& page = *m_view->m_pageUserRanking;
+    page.HideDetailInfo();
+    page.UpdateTab(tier->gradeTier, tier->gradeDivision);
     const auto show = [this, season, tier](MmrRanking ranking) {
         m_season = season;
         m_tierInfo = tier;
         ParseUserRanking(std::move(ranking));
     };
-    NetworkManager::WEB<RecordCalls>()
-        ->SendMmrRanking(season, tier->tierIndex, /*page=*/1, {this, show})
-        .OnRefused({this, [this](int32_t) { ShowChoice(); }});
+    page.AwaitUserRankingList(NetworkManager::WEB<RecordCalls>()
+                                  ->SendMmrRanking(season, tier->tierIndex, /*page=*/1, {this, show})
+                                  .OnRefused({this, [this](int32_t) { ShowChoice(); }}));
 }
 
 // The own row is shown in every division of the own tier.

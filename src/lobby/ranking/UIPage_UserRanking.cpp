@@ -15,6 +15,7 @@
 #include "lobby/profile/Controller_Profile.h"
 #include "lobby/profile/UIUnit_AccountIcon.h"
 #include "lobby/profile/UIUnit_AccountTitle.h"
+#include "net/web/OutdatedContent.h"
 #include "net/web/calls/RecordCalls.h"
 
 REGISTER(UIUnit_UserRankingInfo);
@@ -122,6 +123,11 @@ void UIPage_UserRanking::ClearUserRankingList()
 {
     SetUserRankingList({}, nullptr);
     m_objEmpty->SetActive(false);
+}
+
+void UIPage_UserRanking::AwaitUserRankingList(const WebCall& call)
+{
+    OutdatedContent::FadeDuring(call, {m_scrollView->object, m_objEmpty, m_objMyRaking});
 }
 
 void UIPage_UserRanking::SetMyRanking(const GameData::RankingData* own)

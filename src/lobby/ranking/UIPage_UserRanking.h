@@ -11,6 +11,7 @@ class UIUnit_AccountTitle;
 class UIUnit_FighterSlot;
 class UIUnit_MiddleTierIcon;
 class UIUnit_TierIcon;
+class WebCall;
 
 // One player in the ranking.
 class UIUnit_UserRankingInfo : public GridCell {
@@ -71,6 +72,9 @@ public:
 
     // Until the server answers, nobody knows whether there are any.
     void ClearUserRankingList();
+
+    // The list fades out if the call for another one takes long.
+    void AwaitUserRankingList(const WebCall& call);
 
     // Marks the two tabs without raising their events.
     void UpdateTab(int32_t tier, int32_t division);
