@@ -55,6 +55,18 @@ struct GachaJourney : Journey {
 };
 } // namespace
 
+TEST_F(GachaJourney, ThePageStandsBeforeTheServerHasAnswered)
+{
+    StartInLobby();
+    backend.On("web gacha/gachaInfo").Hold();
+    Tap("Summon");
+    WaitFor(SceneType::Lobby_Gacha);
+    EXPECT_TRUE(IsOpen(eUIType::V_Gacha_canvas)) << "the title stands above a bare scene";
+    EXPECT_FALSE(Sees("Rates"));
+    backend.Release();
+    WaitForText("Rates");
+}
+
 TEST_F(GachaJourney, OneDrawAndTenArePaidPresentedAndKept)
 {
     StartInLobby();

@@ -101,6 +101,25 @@ struct Wallet : Journey {
     }
 };
 
+TEST_F(Wallet, TheTokensHaveNoRateOrBalanceBeforeTheServerHasAnswered)
+{
+    StartInLobby([](servers::Call&) {});
+    backend.On("web quilvex/exchangePrice").Hold();
+    backend.On("web quilvex/balance").Hold();
+    Tap("V_TopMenu_canvas/Menu");
+    Wait(0.3);
+    Tap("V_TopMenu_canvas/Tokens");
+    WaitFor(SceneType::TokenExchange);
+    EXPECT_TRUE(IsOpen(eUIType::V_TokenExchange_canvas)) << "the title stands above the lobby";
+    EXPECT_FALSE(Sees("1000 : 1"));
+    backend.Release();
+    WaitForText("1000 : 1");
+    EXPECT_FALSE(Sees("In your wallet"));
+    WaitUntil("the balance", [&] { return !backend.Seen("web quilvex/balance").empty(); });
+    backend.Release();
+    WaitForText("In your wallet");
+}
+
 TEST_F(Wallet, TokensAreBoughtAndSold)
 {
     StartInLobby([](servers::Call& call) {

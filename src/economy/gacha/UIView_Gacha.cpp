@@ -34,6 +34,12 @@ void UIUnit_GachaPickUp::UpdateContent(int32_t goodsIndex)
         m_rawCatridge->object->SetActive(false);
 }
 
+void UIView_Gacha::Initialize()
+{
+    UIBase::Initialize();
+    m_objBody->SetActive(false);
+}
+
 void UIView_Gacha::SetGachaNaviBar(int32_t count)
 {
     Transform* markers = m_rootNavi->transform;
@@ -55,7 +61,7 @@ void UIView_Gacha::ActiveGachaNavi(int32_t index)
 
 void UIView_Gacha::SetData(std::shared_ptr<GachaData> gacha)
 {
-    SetActive(true);
+    m_objBody->SetActive(true);
     m_gachaData = std::move(gacha);
     SetTitle();
     SetButton();

@@ -53,8 +53,8 @@ public:
         Then<> onGachaPrev;
     };
 
-    // The view stays hidden until SetData.
-    void Initialize() override { SetActive(false); }
+    // The page stays empty until SetData.
+    void Initialize() override;
 
     void SetCallback(Callbacks callbacks) { m_callbacks = std::move(callbacks); }
 
@@ -82,6 +82,7 @@ private:
     Callbacks m_callbacks;
     std::shared_ptr<GachaData> m_gachaData;
 
+    Child<SceneObject> m_objBody;
     Child<UIUnit_GachaTitle> m_unitNormalTitle;
     Child<UIUnit_GachaTitle> m_unitLineupTitle;
     Child<Text> m_txtButtonName1;
@@ -98,7 +99,7 @@ private:
     Child<SceneObject> m_objPrevBtn;
     Child<SceneObject> m_objNextBtn;
     Child<SceneObject> m_objGachaRateTip;
-    FIELDS_OF(UIView_Gacha, UIBase, m_unitNormalTitle, m_unitLineupTitle, m_txtButtonName1, m_unitCurrency1,
+    FIELDS_OF(UIView_Gacha, UIBase, m_objBody, m_unitNormalTitle, m_unitLineupTitle, m_txtButtonName1, m_unitCurrency1,
               m_txtButtonName2, m_unitCurrency2, m_objGachaBtn2, m_rawGachaBg, m_scrollView, m_objScorllEmpty,
               m_objPickUpList, m_rootNavi, m_unitNaviClone, m_objPrevBtn, m_objNextBtn, m_objGachaRateTip)
     METHODS(UIView_Gacha, OnClickGachaPlay, OnClickGachaRate, OnClickNext, OnClickPrev)

@@ -60,8 +60,21 @@ void OpenResult(const CurrencyExchangeProto& row, const QuilvexController::Excha
 
 void Controller_TokenExchange::InitializeView(bool isBlocked)
 {
-    m_isBlockMsg = isBlocked;
+    // The result of a link may be open already, and must stay in front of the view.
+    constexpr eUIType LinkResult = eUIType::P_LinkWalletResult_canvas;
+    const Ref<PopupBase> linkResult = UIManager::Instance->FindComponent<PopupBase>(LinkResult);
+    const bool showsLinkResult = linkResult && linkResult->isActive();
+    if (showsLinkResult)
+        linkResult->Close();
+    m_view = OpenView<UIView_TokenExchange>();
+    if (showsLinkResult)
+        UIManager::OpenPopupUIAsync(LinkResult);
+    if (!m_view)
+        return;
     RequestMarketPrice();
+    RequestBalance();
+    if (isBlocked)
+        Notice("System.Corvane.NFT_Abusing_Sanctions_00.Name");
 }
 
 void Controller_TokenExchange::RequestMarketPrice()
@@ -82,8 +95,6 @@ void Controller_TokenExchange::OnUSDMarketPriceRefresh(const VYRQuilvex::Exchang
     m_refreshAt = Clock::RealTimeWithSleep() + static_cast<double>(seconds);
     if (m_view)
         ShowRows();
-    else
-        SetUpScreen();
     if (const auto popup = ExchangeFM2ZRTPopup(); popup && popup->isActive())
         popup->SetRate(s_rate);
 }
@@ -97,25 +108,6 @@ void Controller_TokenExchange::OnFrame()
         popup->SetUSDRefreshTime(static_cast<int32_t>(left));
     if (left == 0)
         RequestMarketPrice();
-}
-
-void Controller_TokenExchange::SetUpScreen()
-{
-    // The result of a link opens before the rate has come, and must stay in front of the view.
-    constexpr eUIType LinkResult = eUIType::P_LinkWalletResult_canvas;
-    const Ref<PopupBase> linkResult = UIManager::Instance->FindComponent<PopupBase>(LinkResult);
-    const bool showsLinkResult = linkResult && linkResult->isActive();
-    if (showsLinkResult)
-        linkResult->Close();
-    m_view = OpenView<UIView_TokenExchange>();
-    if (showsLinkResult)
-        UIManager::OpenPopupUIAsync(LinkResult);
-    if (!m_view)
-        return;
-    ShowRows();
-    RequestBalance();
-    if (std::exchange(m_isBlockMsg, false))
-        Notice("System.Corvane.NFT_Abusing_Sanctions_00.Name");
 }
 
 void Controller_TokenExchange::ShowRows()

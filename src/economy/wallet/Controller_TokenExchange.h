@@ -15,7 +15,7 @@ struct QuilvexBalanceResponse;
 // Trades FM and tokens in both directions, and keeps the rate fresh for as long as the player stays.
 class Controller_TokenExchange : public Component {
 public:
-    // Asks for the rate, and opens the view when it has come. `isBlocked` adds the notice of a sanction.
+    // Opens the view, and asks for what it shows. `isBlocked` adds the notice of a sanction.
     void InitializeView(bool isBlocked);
 
     void OnFrame() override;
@@ -25,7 +25,6 @@ private:
 
     void RequestMarketPrice();
     void OnUSDMarketPriceRefresh(const VYRQuilvex::ExchangePriceResponse& reply);
-    void SetUpScreen();
     void ShowRows();
 
     void RequestBalance();
@@ -46,5 +45,4 @@ private:
 
     // Today's exchanges of FM to tokens.
     int32_t m_dailyExCount = 0;
-    bool m_isBlockMsg = false;
 };

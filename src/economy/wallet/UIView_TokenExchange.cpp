@@ -34,6 +34,8 @@ void UIUnit_ExchangeLimit::SetLimitCount(std::string text)
 void UIView_TokenExchange::Initialize()
 {
     UIBase::Initialize();
+    SetRows({}, 0, {});
+    m_objWallet->SetActive(false);
     m_unitLimit->SetActive(false);
     EnableFM2ZRTDailyExLimit(false);
 }
@@ -50,6 +52,7 @@ void UIView_TokenExchange::SetRows(const std::vector<const CurrencyExchangeProto
 
 void UIView_TokenExchange::SetLimit(std::string text)
 {
+    m_objWallet->SetActive(true);
     m_unitLimit->SetLimitCount(std::move(text));
     m_unitLimit->SetActive(true);
 }

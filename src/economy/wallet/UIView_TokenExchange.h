@@ -39,21 +39,25 @@ private:
 // Offers the exchanges between FM and tokens.
 class UIView_TokenExchange : public UIBase {
 public:
+    // Hides what the server has yet to tell: the rows with their rate, and the wallet's balance.
     void Initialize() override;
 
     // Units without a row are hidden.
     void SetRows(const std::vector<const CurrencyExchangeProto*>& rows, int32_t exchangeRatio,
                  const Then<int32_t>& onClickExchange);
 
+    // Shows the balance too, which comes with the limit.
     void SetLimit(std::string text);
+
     void EnableFM2ZRTDailyExLimit(bool isReached);
 
 private:
     std::vector<Ref<UIUnit_TokenExchange>> m_unitExchange;
+    Child<SceneObject> m_objWallet;
     Child<UIUnit_ExchangeLimit> m_unitLimit;
     Child<Button> m_fm2zrtExchangeBtn;
     Child<SceneObject> m_fm2zrtExchangeBtnText;
     Child<SceneObject> m_fm2zrtDailyExLimit;
-    FIELDS_OF(UIView_TokenExchange, UIBase, m_unitExchange, m_unitLimit, m_fm2zrtExchangeBtn, m_fm2zrtExchangeBtnText,
-              m_fm2zrtDailyExLimit)
+    FIELDS_OF(UIView_TokenExchange, UIBase, m_unitExchange, m_objWallet, m_unitLimit, m_fm2zrtExchangeBtn,
+              m_fm2zrtExchangeBtnText, m_fm2zrtDailyExLimit)
 };
