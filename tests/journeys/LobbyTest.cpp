@@ -23,6 +23,7 @@
 #include "engine/display/Display.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Settings.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiInternal.h"
@@ -257,6 +258,28 @@ TEST_F(Lobby, LeadsStraightToAScreenWhoseAnswersAreLate)
     afterFrame = nullptr;
     backend.Release();
     Settle();
+}
+
+TEST_F(Lobby, TheBusyIndicatorDoesntFlashUpTogetherWithAScreen)
+{
+    StartInLobby();
+    backend.On("web player/cdnVersion").Hold();
+    backend.On("web gacha/gachaInfo").Hold();
+    Tap("V_Lobby_canvas/Summon");
+    const Ref<CanvasGroup> sign =
+        UIManager::Instance->transform->FindBelow("Busy")->FindBelow("Spinner")->object->Get<CanvasGroup>();
+    bool isSignSeen = false;
+    afterFrame = [&] {
+        isSignSeen |= sign->object->IsActiveInHierarchy() && sign->alpha > 0 && !Display::KeepsPicture();
+    };
+    for (const double seconds : {0.25, 0.45}) {
+        Wait(seconds);
+        backend.Release();
+    }
+    WaitForText("Rates");
+    Wait(0.2);
+    EXPECT_FALSE(isSignSeen);
+    afterFrame = nullptr;
 }
 
 TEST_F(Lobby, NoScreenSaysThatThereIsNothingBeforeTheServerHasAnswered)

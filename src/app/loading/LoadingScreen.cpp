@@ -1,5 +1,6 @@
 #include "app/loading/LoadingScreen.h"
 
+#include "app/ui/PictureHold.h"
 #include "assets/AssetBundleManager.h"
 #include "assets/DownloadManager.h"
 #include "battle/ui/results/UIPage_InGameLoadingScreen.h"
@@ -39,6 +40,8 @@ void LoadingIndicator::Update()
     const double now = Clock::UnscaledTime();
     if (m_isShown)
         m_signEnds = now + LongestPause;
+    else if (PictureHold::IsKept())
+        m_signEnds = 0; // Nobody has seen the sign, so it must not flash up now.
     if (!m_objLoadingIndicator)
         return;
     m_objLoadingIndicator->SetActive(now < m_signEnds);

@@ -16,6 +16,7 @@ static double s_end = 0;
 static double s_lastShown = 0;
 
 static bool s_awaitsAnswers = false;
+static bool s_isKept = false;
 static const bool s_resetsPictureHold = OnReset([] { s_end = s_lastShown = 0; });
 
 static bool AreLoadingPictures()
@@ -28,6 +29,11 @@ void PictureHold::Begin(double longest)
 {
     s_end = std::max(s_end, Clock::UnscaledTime() + longest);
     s_awaitsAnswers = true;
+}
+
+bool PictureHold::IsKept()
+{
+    return s_isKept;
 }
 
 double PictureHold::LatestEnd()
@@ -56,7 +62,8 @@ void PictureHold::Update(bool isLoading)
     const bool isLate = now >= s_end || now >= LatestEnd();
     if (isLate || !isAwaited)
         s_end = 0;
-    if (s_end > 0 && !isWatched && !UIManager::Instance->bShowLoadingScreen())
+    s_isKept = s_end > 0 && !isWatched && !UIManager::Instance->bShowLoadingScreen();
+    if (s_isKept)
         Display::KeepPicture();
     else
         s_lastShown = now;

@@ -15,6 +15,9 @@ constexpr double ForPress = 0.3;
 // Keeps the picture from this frame on for as long as something is awaited.
 void Begin(double longest);
 
+// Whether the last frame was hidden by the picture that is kept.
+bool IsKept();
+
 // Until when the picture is kept at the latest, in unscaled time. If none is kept, this is half a second from now.
 double LatestEnd();
 
