@@ -71,10 +71,9 @@ void Controller_TokenExchange::InitializeView(bool isBlocked)
         UIManager::OpenPopupUIAsync(LinkResult);
     if (!m_view)
         return;
+    m_isBlockMsg = isBlocked;
     RequestMarketPrice();
     RequestBalance();
-    if (isBlocked)
-        Notice("System.Corvane.NFT_Abusing_Sanctions_00.Name");
 }
 
 void Controller_TokenExchange::RequestMarketPrice()
@@ -95,6 +94,8 @@ void Controller_TokenExchange::OnUSDMarketPriceRefresh(const VYRQuilvex::Exchang
     m_refreshAt = Clock::RealTimeWithSleep() + static_cast<double>(seconds);
     if (m_view)
         ShowRows();
+    if (std::exchange(m_isBlockMsg, false))
+        Notice("System.Corvane.NFT_Abusing_Sanctions_00.Name");
     if (const auto popup = ExchangeFM2ZRTPopup(); popup && popup->isActive())
         popup->SetRate(s_rate);
 }

@@ -45,4 +45,7 @@ private:
 
     // Today's exchanges of FM to tokens.
     int32_t m_dailyExCount = 0;
+
+    // The notice of a sanction is due, and comes with the first rate.
+    bool m_isBlockMsg = false;
 };
