@@ -323,7 +323,8 @@ void Controller_NetworkError::StayInFront()
     if (!view || !view->HasButtons() || !ui || !ui->ContainsAtStack(eUIType::P_NetworkError_canvas) ||
         std::ranges::count(mayLieAbove, ui->GetCurrentStackedUI()) > 0)
         return;
-    ui->ClosePopupUI(view);
+
+    // Closing the popup first would end the countdown on its button.
     ui->OpenPopupUI(eUIType::P_NetworkError_canvas);
 }
 

@@ -1,9 +1,10 @@
 #pragma once
 #include "app/ui/UIBase.h"
+#include "app/ui/UIManager.h"
 #include "engine/scene/Child.h"
 
 // Shows a network error with up to two buttons. Controller_NetworkError opens, fills and closes it.
-class UIPopup_NetworkError_canvas : public UIBase {
+class UIPopup_NetworkError_canvas : public UIBase, public IFocusPopup {
 public:
     void SetTitle(std::string_view tag);
     void SetDescription(std::string text);

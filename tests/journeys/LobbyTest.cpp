@@ -32,6 +32,8 @@
 #include "lobby/home/LobbyPopupManager.h"
 #include "lobby/home/LobbyUnits.h"
 #include "lobby/notices/NoticeController.h"
+#include "net/Controller_NetworkError.h"
+#include "net/UIPopup_NetworkError_canvas.h"
 #include "net/realtime/RealtimeFwd.h"
 #include "net/realtime/responses.pb.h"
 #include "servers/web/Trade.h"
@@ -71,6 +73,20 @@ TEST_F(Lobby, AFailedCallIsOfferedAgainWhenAnotherScreenClosesTheQuestion)
     WaitFor(eUIType::P_PopupStore_canvas);
     Tap("Retry");
     Settle();
+    EXPECT_TRUE(UIManager::Instance->IsCurrentUI(eUIType::P_PopupStore_canvas));
+}
+
+TEST_F(Lobby, AQuestionThatAnswersItselfDoesSoAlsoWhenAPopupOpensMeanwhile)
+{
+    StartInLobby();
+    backend.On("web player/cdnVersion").Cut();
+    NetworkManager::WEB()->Send_PlayerCdnVersion({});
+    WaitFor(eUIType::P_NetworkError_canvas);
+    Controller_NetworkError::GetUI()->SetAutoOk(3);
+    ShopManager::Instance()->OpenPopupStore({});
+    WaitFor(eUIType::P_PopupStore_canvas);
+    EXPECT_TRUE(IsOpen(eUIType::P_NetworkError_canvas));
+    WaitUntilClosed(eUIType::P_NetworkError_canvas);
     EXPECT_TRUE(UIManager::Instance->IsCurrentUI(eUIType::P_PopupStore_canvas));
 }
 
