@@ -10,7 +10,6 @@
 #include "core/time/DateTimeExts.h"
 #include "data/messages/LobbyMessages.h"
 #include "data/model/equipment/MysteryBoxData.h"
-#include "data/tables/events/GameEntryDisplayPopupTable.h"
 #include "data/tables/system/InvisibleTable.h"
 #include "economy/boxes/UIPopup_MysteryBoxNoti.h"
 #include "economy/controllers/ControllerItemManager.h"
@@ -373,10 +372,9 @@ TEST_F(Lobby, IsBackInSightBeforeTheServerHasAnswered)
 TEST_F(Lobby, TakesTapsBeforeTheServerHasAnswered)
 {
     StartInLobby([](servers::Call& call) { servers::Give(call, GoodsType::MysteryBox, 1, 2); });
+    GreetOnlyWith(GameEntryPopupType::MysteryBoxNoti);
     Tap("V_Lobby_canvas/Fighters");
     WaitFor(eUIType::V_Fighter_canvas);
-    TableData::GameEntryDisplayPopupTable::SetRows(
-        {{.popupType = GameEntryPopupType::MysteryBoxNoti, .popupDisplayType = 1}});
     backend.On("web *").Hold();
     Back();
     WaitFor(SceneType::Lobby);
@@ -394,9 +392,7 @@ TEST_F(Lobby, TakesTapsBeforeTheServerHasAnswered)
 TEST_F(Lobby, GreetsNobodyOnTheWayToAnotherScreen)
 {
     StartInLobby([](servers::Call& call) { servers::Give(call, GoodsType::MysteryBox, 1, 2); });
-    Wait(1); // The popups of the first visit have had their turn.
-    TableData::GameEntryDisplayPopupTable::SetRows(
-        {{.popupType = GameEntryPopupType::MysteryBoxNoti, .popupDisplayType = 1}});
+    GreetOnlyWith(GameEntryPopupType::MysteryBoxNoti);
     const size_t seen = backend.Seen("web billing/vqbillVerify").size();
     backend.On("web billing/vqbillVerify").Hold();
     Tap("V_Lobby_canvas/Mail");
@@ -414,8 +410,7 @@ TEST_F(Lobby, GreetsNobodyOnTheWayToAnotherScreen)
 TEST_F(Lobby, ShowsTheEndOfASeasonAlsoToWhoeverHasLeftAtOnce)
 {
     StartInLobby();
-    TableData::GameEntryDisplayPopupTable::SetRows(
-        {{.popupType = GameEntryPopupType::SeasonEnd, .popupDisplayType = 1}});
+    GreetOnlyWith(GameEntryPopupType::SeasonEnd);
     backend.Web().Change(MyInfo::Account()->AccountID, [](servers::Call& call) {
         call.account.pastSeasons = {call.account.season};
         call.account.isSeasonResultNew = true;
@@ -493,9 +488,7 @@ TEST_F(Lobby, ItsPopupsOpenAndClose)
 TEST_F(Lobby, TellsOnceThatABoxHasTakenTheLastPlace)
 {
     StartInLobby([](servers::Call& call) { servers::Give(call, GoodsType::MysteryBox, 1, 2); });
-    Wait(1); // The popups of the first visit have had their turn.
-    TableData::GameEntryDisplayPopupTable::SetRows(
-        {{.popupType = GameEntryPopupType::MysteryBoxNoti, .popupDisplayType = 1}});
+    GreetOnlyWith(GameEntryPopupType::MysteryBoxNoti);
     for (const int32_t newest : {1001, 1002}) {
         ControllerItemManager::Instance()->MysteryBoxDatas().at(3)->No = newest;
         LobbyPopupManager::Instance()->SetLobbyPopup();

@@ -9,7 +9,6 @@
 #include "data/model/fighters/CharacterCard.h"
 #include "data/model/match/Multi_DuelModeModel.h"
 #include "data/model/match/PenaltyManager.h"
-#include "data/tables/events/GameEntryDisplayPopupTable.h"
 #include "economy/fighters/CharacterCardManager.h"
 #include "lobby/home/LobbyPopupManager.h"
 #include "modes/matching/MatchLobbyController.h"
@@ -255,9 +254,7 @@ TEST_F(Matching, TheSearchStandsInItsPlaceAgainWhenTheLobbyOpensAnew)
 TEST_F(Matching, WhatGreetsThePlayerWaitsForTheEndOfTheSearch)
 {
     StartInLobby([](servers::Call& call) { servers::Give(call, GoodsType::MysteryBox, 1, 2); });
-    Wait(1); // The popups of the first visit have had their turn.
-    TableData::GameEntryDisplayPopupTable::SetRows(
-        {{.popupType = GameEntryPopupType::MysteryBoxNoti, .popupDisplayType = 1}});
+    GreetOnlyWith(GameEntryPopupType::MysteryBoxNoti);
     PlayTo(Step::Found);
     LobbyPopupManager::Instance()->SetLobbyPopup();
     Wait(1);

@@ -28,7 +28,7 @@ struct WebPages : Journey {
         bots::PlayToTitle(*this);
         bots::EnterLobby(*this);
         Settle();
-        Wait(1); // The popups of the first visit have had their turn.
+        WaitForGreetings();
     }
 
     void TearDown() override

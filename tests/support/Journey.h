@@ -5,11 +5,14 @@
 #include "app/settings/LocalPrefsManager.h"
 #include "bots/Player.h"
 #include "bots/StartTour.h"
+#include "core/ids/lobby.h"
 #include "core/ids/views.h"
 #include "data/messages/PostMessages.h"
 #include "data/model/account/MyInfo.h"
+#include "data/tables/events/GameEntryDisplayPopupTable.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UiInternal.h"
+#include "lobby/home/LobbyPopupManager.h"
 #include "lobby/post/PostData.h"
 #include "net/NetworkManager.h"
 #include "net/web/NetworkManagerWEB.h"
@@ -134,6 +137,18 @@ protected:
     void Settle()
     {
         WaitUntil("the web API", [] { return NetworkManager::WEB()->IsIdle(); });
+    }
+
+    void WaitForGreetings()
+    {
+        WaitUntil("the end of the greetings", [] { return LobbyPopupManager::Instance()->HasGreeted(); });
+    }
+
+    // From the next visit to the lobby on, only this popup greets the player.
+    void GreetOnlyWith(GameEntryPopupType type)
+    {
+        WaitForGreetings();
+        TableData::GameEntryDisplayPopupTable::SetRows({{.popupType = type, .popupDisplayType = 1}});
     }
 
     // Lets that much time pass at once, on the clocks of the servers and of the client.

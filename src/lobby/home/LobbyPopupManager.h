@@ -21,6 +21,9 @@ public:
     // if the player leaves before.
     void onLobbyPopup() { m_isNextDue = true; }
 
+    // Tells whether all popups of this visit have had their turn.
+    bool HasGreeted() const { return m_openPopupList.empty() && !m_isNextDue; }
+
     // Runs at the end of each frame.
     void Update();
 
