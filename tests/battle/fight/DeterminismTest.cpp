@@ -163,7 +163,7 @@ TEST(Determinism, SlowMotionEndsWhereTheRoundBegins)
 // is the same in every kind of build. Clients whose hashes differ can't play each other.
 TEST(Determinism, OneFightHasAKnownHash)
 {
-    constexpr int32_t replayVersion = 10;
+    constexpr int32_t replayVersion = 11;
     constexpr uint64_t expected = 10433440299819249168u;
 
     // A rule that only critical hits follow must show too.
