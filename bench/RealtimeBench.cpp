@@ -68,7 +68,7 @@ void RealtimeReceive(benchmark::State& state)
         resolver.on_receive(frame, [&](std::string& body) {
             auto response = std::make_unique<c2s::Response>();
             const bool isRead = codec.Read(body, *response);
-            events.enqueue_network_message(std::move(response));
+            events.enqueue_network_message(std::move(response), 1);
             return isRead;
         });
         handlers.Dispatch(&Net::IBasePacketHandler::HandlePacket, *events.dequeue_network_message()->response);
