@@ -187,6 +187,17 @@ struct Matching : Journey {
         return dynamic_cast<MatchLobbyScene&>(*SceneManager::currentScene()).Controller->ModelBattle;
     }
 
+    // The web API refuses what comes before the match lobby, and a popup says so.
+    void PlayToRefusedLobby()
+    {
+        constexpr int32_t CodeWithAMessage = 10086;
+        PlayTo(Step::Accepted);
+        LetIntoGameServer();
+        backend.On("web player/cdnVersion").Code(CodeWithAMessage);
+        SendToGameServer(backend.Game().Port());
+        WaitFor(eUIType::P_SystemPopup);
+    }
+
     void ExpectFreeLobby()
     {
         WaitFor(SceneType::Lobby);
@@ -553,13 +564,8 @@ TEST_F(Matching, AMatchThatIsGoneBeforeItsLobbyOpensLeadsBack)
 
 TEST_F(Matching, AMatchWhoseLobbyCantOpenFreesTheLobby)
 {
-    constexpr int32_t CodeWithAMessage = 10086;
     StartInLobby();
-    PlayTo(Step::Accepted);
-    LetIntoGameServer();
-    backend.On("web player/cdnVersion").Code(CodeWithAMessage);
-    SendToGameServer(backend.Game().Port());
-    WaitFor(eUIType::P_SystemPopup);
+    PlayToRefusedLobby();
     Tap("P_SystemPopup/m_objOkBtn");
     ExpectFreeLobby();
 }
@@ -567,13 +573,8 @@ TEST_F(Matching, AMatchWhoseLobbyCantOpenFreesTheLobby)
 // This game server leaves the connection open.
 TEST_F(Matching, TheNextMatchIsEnteredAlsoWhenNobodyHasHungUpAfterTheLast)
 {
-    constexpr int32_t CodeWithAMessage = 10086;
     StartInLobby();
-    PlayTo(Step::Accepted);
-    LetIntoGameServer();
-    backend.On("web player/cdnVersion").Code(CodeWithAMessage);
-    SendToGameServer(backend.Game().Port());
-    WaitFor(eUIType::P_SystemPopup);
+    PlayToRefusedLobby();
     Says("lobby MATCH_ACCEPT_REFUSE_NOTIFY", "match_accept_refuse_notify { result_type: 405 }");
     Tap("P_SystemPopup/m_objOkBtn");
     WaitForText("Searching");
