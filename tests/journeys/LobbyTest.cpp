@@ -389,10 +389,17 @@ TEST_F(Lobby, TakesTapsBeforeTheServerHasAnswered)
     WaitFor(eUIType::P_MysteryBoxNoti_canvas);
 }
 
-TEST_F(Lobby, GreetsNobodyOnTheWayToAnotherScreen)
+TEST_F(Lobby, GreetsNobodyOnTheWayToAnotherScreenOrBack)
 {
     StartInLobby([](servers::Call& call) { servers::Give(call, GoodsType::MysteryBox, 1, 2); });
     GreetOnlyWith(GameEntryPopupType::MysteryBoxNoti);
+
+    // A popup that has been open before needs no time to load.
+    UIPopup_MysteryBoxNoti::Open();
+    WaitFor(eUIType::P_MysteryBoxNoti_canvas);
+    Back();
+    WaitUntilClosed(eUIType::P_MysteryBoxNoti_canvas);
+
     const size_t seen = backend.Seen("web billing/vqbillVerify").size();
     backend.On("web billing/vqbillVerify").Hold();
     Tap("V_Lobby_canvas/Mail");

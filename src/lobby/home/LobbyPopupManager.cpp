@@ -46,11 +46,12 @@ void LobbyPopupManager::SetLobbyPopup()
 
 bool LobbyPopupManager::IsPlayerFree()
 {
-    // The way to some screens takes several requests, and between two of them the screen isn't covered for a moment.
+    // On the way back the lobby's view is shown already, but everything closes once more. The way to some screens takes
+    // several requests, and between two of them the screen isn't covered for a moment.
     const UIManager& ui = *UIManager::Instance;
-    return SceneManager::IsCurrentScene(SceneType::Lobby) && ui.IsCurrentUI(eUIType::V_Lobby_canvas) &&
-           !ui.IsShowQuickMenu() && !ui.IsLoadingElement() && !MatchingController::Matching() &&
-           NetworkManager::WEB<WebPipeline>()->IsIdle() && Input::Touches().empty();
+    return SceneManager::IsCurrentScene(SceneType::Lobby) && !SceneManager::IsEnteringScene() &&
+           ui.IsCurrentUI(eUIType::V_Lobby_canvas) && !ui.IsShowQuickMenu() && !ui.IsLoadingElement() &&
+           !MatchingController::Matching() && NetworkManager::WEB<WebPipeline>()->IsIdle() && Input::Touches().empty();
 }
 
 void LobbyPopupManager::Update()
