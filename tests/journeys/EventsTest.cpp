@@ -116,6 +116,24 @@ TEST_F(EventJourney, AGiftThatIsClaimedWhileTheListsArriveIsClaimed)
     EXPECT_FALSE(Sees("Claim"));
 }
 
+TEST_F(EventJourney, AnOpenPassShowsWhatTheListTellsThatArrivesMeanwhile)
+{
+    StartInLobby();
+    SceneManager::ChangeCurrentScene(SceneType::Achievement);
+    WaitFor(SceneType::Achievement);
+    backend.Web().Change(MyInfo::Account()->AccountID,
+                         [](servers::Call& call) { servers::Give(call, GoodsType::Item, PointsItem, 130); });
+    const size_t seen = backend.Seen("web attendance/list").size();
+    backend.On("web attendance/list").Hold();
+    SceneManager::GotoLobby();
+    WaitFor(SceneType::Lobby);
+    WaitUntil("the request", [&] { return backend.Seen("web attendance/list").size() > seen; });
+    Tap("Events");
+    Tap("Fighter's Pass");
+    backend.Release();
+    WaitForText("60 / 100");
+}
+
 TEST_F(EventJourney, ARefusedGiftStaysToBeClaimed)
 {
     StartInLobby();

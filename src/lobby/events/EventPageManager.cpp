@@ -68,6 +68,7 @@ void EventPageManager::SetAttendanceList(std::span<const AttendanceInfo> attenda
     for (const AttendanceInfo& attendance : attendances)
         AddAttendanceData(attendance);
     CheckEventTable();
+    OnChangedList.Invoke();
 }
 
 void EventPageManager::SetBattlePassList(std::span<const PassInfo> passes)
@@ -78,6 +79,7 @@ void EventPageManager::SetBattlePassList(std::span<const PassInfo> passes)
     for (const PassInfo& pass : passes)
         AddBattlePassData(pass);
     CheckEventTable();
+    OnChangedList.Invoke();
 }
 
 void EventPageManager::AddAttendanceData(const AttendanceInfo& info)

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/patterns/CallbackListener.h"
 #include "core/patterns/ComponentSingleton.h"
 #include "lobby/events/EventPageTabData.h"
 
@@ -20,6 +21,9 @@ public:
     // These replace the events of their kind by those that the server has reported, and rebuild EventData.
     void SetAttendanceList(std::span<const AttendanceInfo> attendances);
     void SetBattlePassList(std::span<const PassInfo> passes);
+
+    // Tells that one of these lists has come.
+    CallbackListener<> OnChangedList;
 
     // A record that names no row of the tables is left out.
     void AddAttendanceData(const AttendanceInfo& info);

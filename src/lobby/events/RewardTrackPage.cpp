@@ -5,8 +5,21 @@
 #include "core/ids/lobby.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/goods/Goods.h"
+#include "lobby/events/EventPageManager.h"
 #include "lobby/frame/NewMarkManager.h"
 #include "lobby/rewards/UIPopup_CommonRewardAlarm.h"
+
+void RewardTrackPage::OnCreated()
+{
+    UIBase::OnCreated();
+    EventPageManager::Instance()->OnChangedList.RegistListener({this, &RewardTrackPage::OnChangedList});
+}
+
+void RewardTrackPage::OnChangedList()
+{
+    if (CanClaim() && m_scrollView->object->IsActiveInHierarchy())
+        SetRewardList();
+}
 
 void RewardTrackPage::OnGetReward(int32_t rewardIndex)
 {

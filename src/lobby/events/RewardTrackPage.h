@@ -17,6 +17,8 @@ public:
     // `refreshPage` runs when the player acts on an event that has ended.
     void SetCallback(Then<> refreshPage) { onRefreshPage = std::move(refreshPage); }
 
+    void OnCreated() override;
+
     // Does nothing while another claim is under way.
     void OnGetReward(int32_t rewardIndex);
 
@@ -53,6 +55,9 @@ protected:
     void ShowClaimed(bool isEventShown, const std::optional<GameData::Goods>& goods, std::optional<int32_t> step);
 
     void RefreshPage();
+
+    // The server may have told of new steps and rewards while the page is open.
+    void OnChangedList();
 
     Child<ScrollGrid> m_scrollView;
     Child<RawImage> m_rawBg;

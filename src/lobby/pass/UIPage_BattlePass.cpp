@@ -75,11 +75,6 @@ void UIPage_BattlePass::SetPassData()
 {
     const BattlePassData& pass = *m_passData;
     m_objPassData->SetActive(true);
-    m_txtWeeklyPoint->text =
-        FormatTag("System.BattlePass_WeeklyLimiteExpValue.Name", pass.WeeklyPoint, pass.WeeklyMaxPoint());
-    m_objUpgradeCover->SetActive(pass.IsUpgrade);
-    m_objBuyPoint->SetActive(pass.IsUpgrade && pass.ShopPointBuyIndex() != 0);
-    m_objBuyPointCover->SetActive(pass.IsAllComplete());
     SetRewardList();
     m_scrollView->JumpTo(static_cast<float>(pass.PassLevel - 1));
     UpdateNewMark();
@@ -87,6 +82,12 @@ void UIPage_BattlePass::SetPassData()
 
 void UIPage_BattlePass::SetRewardList()
 {
+    const BattlePassData& pass = *m_passData;
+    m_txtWeeklyPoint->text =
+        FormatTag("System.BattlePass_WeeklyLimiteExpValue.Name", pass.WeeklyPoint, pass.WeeklyMaxPoint());
+    m_objUpgradeCover->SetActive(pass.IsUpgrade);
+    m_objBuyPoint->SetActive(pass.IsUpgrade && pass.ShopPointBuyIndex() != 0);
+    m_objBuyPointCover->SetActive(pass.IsAllComplete());
     m_passData->SetRewardCallback(Then<int32_t>{this, [this](int32_t rewardIndex) { OnGetReward(rewardIndex); }});
     m_scrollView->SetContents<UIUnit_EventReward>(m_passData->GetRewardList());
 }
