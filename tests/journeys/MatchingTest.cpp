@@ -570,6 +570,21 @@ TEST_F(Matching, AMatchWhoseLobbyCantOpenFreesTheLobby)
     ExpectFreeLobby();
 }
 
+// The answer to the check of the tables can't be read.
+TEST_F(Matching, AMatchStandsWhileThePlayerIsAskedToTryAgain)
+{
+    StartInLobby();
+    PlayTo(Step::Accepted);
+    LetIntoGameServer();
+    backend.On("game MATCH_ROOM_ENTER_REQUEST").Never();
+    backend.On("web player/cdnVersion").Body("<html>");
+    SendToGameServer(backend.Game().Port());
+    WaitFor(eUIType::P_NetworkError_canvas);
+    Wait(2);
+    Tap("Retry");
+    WaitFor(eUIType::P_WaitUser_canvas);
+}
+
 // This game server leaves the connection open.
 TEST_F(Matching, TheNextMatchIsEnteredAlsoWhenNobodyHasHungUpAfterTheLast)
 {

@@ -464,12 +464,14 @@ void MatchSearch::LoseMatch()
     EndSilentConnection(4);
 }
 
-// The web API may refuse the check of the tables that comes before the match lobby. Nothing leads there any more then.
+// The web API may refuse the check of the tables that comes before the match lobby. Nothing leads there any more then,
+// unless the player is being asked whether to try again.
 void MatchSearch::CheckWayToRoom()
 {
     const bool isThere = SceneManager::IsCurrentScene(SceneType::Multi_SingleMatchLobby) ||
                          SceneManager::IsCurrentScene(SceneType::Multi_TeamMatchLobby);
-    if (!isThere && !SceneManager::IsEnteringScene() && NetworkManager::WEB<WebPipeline>()->IsIdle())
+    const bool isChecking = !NetworkManager::WEB<WebPipeline>()->IsIdle() || NetworkManager::IsResponseWaiting();
+    if (!isThere && !SceneManager::IsEnteringScene() && !isChecking)
         LoseMatch();
 }
 
