@@ -323,6 +323,7 @@ void DrawnBody::FindBones()
     m_bones.clear();
     if (model)
         AddBonesBelow(*model);
+    m_lowestDrawn = LowestHeight();
 }
 
 void DrawnBody::AddBonesBelow(const Transform& parent)

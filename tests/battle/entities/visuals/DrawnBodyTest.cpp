@@ -53,6 +53,13 @@ TEST(DrawnBody, ATurnLeadsPastTheCameraWithinAMoment)
     EXPECT_LE(turningFrames, 11);
 }
 
+TEST(DrawnBody, WhoAppearsDoesNotComeDownFromTheAir)
+{
+    const ScriptedFight fight;
+    const Transform* head = fight.Left().m_trBip001->FindBelow("Bip001 Head");
+    EXPECT_NEAR(DrawnPlace(head).y, head->Position().y, 0.05f);
+}
+
 // Slate hauls the opponent back after the first blow.
 TEST(DrawnBody, WhoIsPulledIsSeenOnTheWay)
 {
