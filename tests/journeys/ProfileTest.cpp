@@ -11,6 +11,7 @@
 #include "data/tables/texts/ProhibitedWordsTable.h"
 #include "economy/currency/CurrencyManager.h"
 #include "engine/system/Settings.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/ScrollGrid.h"
 #include "engine/ui/TextField.h"
@@ -172,6 +173,15 @@ TEST_F(Profile, HistoryAsksAgainForAPageThatFailed)
     Tap("P_BattleHistoryDetail_canvas/m_btnClose");
 
     PartOf<ScrollGrid>(eUIType::V_Profile_canvas).JumpTo(20);
+    backend.On("web player/teamBattleHistoryInfo").Cut().Code(MildError);
+    Tap("Single Match");
+    Tap("Team Match");
+    WaitFor(eUIType::P_NetworkError_canvas);
+    Wait(0.7);
+    EXPECT_EQ(World::FindByName("m_objMorePageButton")->Get<CanvasGroup>()->alpha, 0) << "it belongs to the old list";
+    Tap("Retry");
+    DismissError();
+
     backend.On("web player/singleBattleHistoryInfo").Code(MildError);
     Tap("Show more");
     DismissError();

@@ -62,7 +62,7 @@ void CanvasPage_ProfileBattleHistory::SetBattleHistory(std::vector<GameData::Bat
 
 void CanvasPage_ProfileBattleHistory::AwaitBattleHistory(const WebCall& call)
 {
-    OutdatedContent::FadeDuring(call, {m_unitBattleHistory->object, m_objEmpty});
+    OutdatedContent::FadeDuring(call, {m_unitBattleHistory->object, m_objEmpty, m_objMorePageButton->object});
 }
 
 void CanvasPage_ProfileBattleHistory::SelectMode(int32_t modeIndex)
