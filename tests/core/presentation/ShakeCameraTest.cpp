@@ -214,6 +214,8 @@ TEST(ZoomCamera, EasesAsTheEffectsAreTunedTo)
         zoom->Zoom({.moveType = c.type, .targetFOV = 10, .moveTime = 1}, 1, false);
         zoom->UpdateZoomCamera(0.5f);
         EXPECT_NEAR(rig.camera->fieldOfView, 60 + 10 * c.half, 1e-3f);
+        zoom->UpdateZoomCamera(0.7f); // a frame that ends later than the way
+        EXPECT_NEAR(rig.camera->fieldOfView, 70, 1e-3f);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "core/time/Time.h"
 #include "engine/scene/SceneObject.h"
 
+#include <algorithm>
 #include <limits>
 
 REGISTER(ZoomCamera);
@@ -55,7 +56,9 @@ void ZoomCamera::UpdateZoomCamera(float delta)
         return;
     m_fElapsedTime += delta;
     if (m_eState != State::Remain) {
-        const float t = FloatCompare::LessOrEqualTo(m_fTargetTime, 0) ? 1 : m_fElapsedTime / m_fTargetTime;
+        // Beyond 1 some curves lead away from the end, and the camera would stay there.
+        const float t =
+            FloatCompare::LessOrEqualTo(m_fTargetTime, 0) ? 1 : std::min(m_fElapsedTime / m_fTargetTime, 1.0f);
         GameCameras::SetFov(m_lerpFOV(m_fSourceFOV, m_fDestFOV, t));
     }
     if (m_fElapsedTime >= m_fTargetTime)
