@@ -125,10 +125,14 @@ TEST(ShaderUVLock, HoldsTexturesInPlace)
     screen->transform->SetParent(lock->transform);
     lock->OnCreated();
     lock->m_scale = {2, 2};
-    screen->materials[2]->textureOffset = {0.5f, 0};
-    Application::Step();
+    const Ref<MaterialUVAnimation> flipbook = screen->object->Add<MaterialUVAnimation>();
+    flipbook->m_nMaxCols = 4;
+    flipbook->StartAnimation();
+    Application::Step(1);
+    EXPECT_EQ(flipbook->m_nCurrentIndex, 2);
+    EXPECT_EQ(screen->materials[0]->textureScale, (Vec2{2, 2}));
     EXPECT_EQ(screen->materials[2]->textureScale, (Vec2{2, 2}));
-    EXPECT_EQ(screen->materials[2]->textureOffset, Vec2{});
+    EXPECT_EQ(screen->materials[0]->textureOffset, Vec2{});
 }
 
 TEST(SetRenderQueue, CountsFromTheRoot)

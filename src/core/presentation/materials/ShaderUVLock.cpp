@@ -12,7 +12,7 @@ void ShaderUVLock::OnCreated()
             m_materials.push_back(renderer->Own(i));
 }
 
-void ShaderUVLock::OnFrame()
+void ShaderUVLock::OnLateFrame()
 {
     for (const Ref<Material>& material : m_materials) {
         if (!material)

@@ -9,7 +9,7 @@
 class ShaderUVLock : public Component {
 public:
     void OnCreated() override;
-    void OnFrame() override;
+    void OnLateFrame() override; // after the animations, which move the textures in the same frame
 
     Vec2 m_scale{1, 1};
     Vec2 m_offset; // a fraction of the texture
