@@ -1,9 +1,11 @@
 #include "app/settings/OptionManager.h"
 #include "app/ui/PictureHold.h"
+#include "app/ui/ShortCutManager.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/account.h"
 #include "core/ids/goods.h"
 #include "core/ids/scenes.h"
+#include "core/ids/shortcuts.h"
 #include "core/ids/views.h"
 #include "core/time/DateTimeExts.h"
 #include "data/model/equipment/ControllerJewelData.h"
@@ -319,6 +321,15 @@ TEST_F(Belongings, ASummonTicketLeadsBackToTheItems)
     ExpectOwned(1'000'000);
     EXPECT_EQ(ServerAccount().ItemCount(21), 0);
     EXPECT_TRUE(PlaceOf("m_pageInventoryItemList/m_objButton"));
+}
+
+TEST_F(Belongings, AreInSightWhenAShortcutNamesNoTab)
+{
+    StartInLobby();
+    ShortCutManager::ShortCut(ShortCutType::Inventory);
+    WaitFor(eUIType::V_Inventory_canvas);
+    Settle();
+    EXPECT_TRUE(PlaceOf("m_unitScrollView/m_objSlotInfo"));
 }
 
 TEST_F(Belongings, MysteryBoxesOpenInTimeOrForAPrice)
