@@ -110,7 +110,7 @@ private:
     bool m_loadedPreAssets = false;
 
     // Negative while no jump is pending.
-    float m_nextRunningTime = 0;
+    float m_nextRunningTime = -1;
 
     Ref<SimpleCutscene> m_child;
     std::vector<Ref<SimpleSkipItem>> m_cachedSkipItems;

@@ -80,6 +80,14 @@ TEST_F(CutscenePlay, EachSkipPointServesOnce)
     EXPECT_EQ(cutscene->runningTime, 3);
 }
 
+TEST_F(CutscenePlay, ASkipBeforeTheFirstFrameCounts)
+{
+    SimpleCutscene* unplayed = Instantiate(cutscene->object)->Get<SimpleCutscene>();
+    unplayed->PartSkip();
+    Application::Step();
+    EXPECT_EQ(unplayed->runningTime, 2);
+}
+
 TEST_F(CutscenePlay, JumpsLeaveATweenAtItsEndOrStart)
 {
     cutscene->SetRunningTime(1.5f);
