@@ -97,10 +97,16 @@ void AudioSource::Advance(Sound& sound, double seconds, bool repeats)
     if (late <= 0)
         return;
     sound.time += late * std::max(pitch, 0.0f);
+
+    // Only a device that plays moves the voice along and ends it. The next device would play what is past.
+    if (!Mixer::IsPlaying())
+        Mixer::Seek(sound.voice, sound.time);
     const double length = sound.clip ? sound.clip->length : 0;
     if (sound.time < length - Microsecond)
         return;
     sound.isRunning = repeats && length > 0;
+    if (!sound.isRunning && !Mixer::IsPlaying())
+        Mixer::End(sound.voice);
     sound.time = sound.isRunning ? std::fmod(std::max(sound.time, length), length) : 0;
 }
 

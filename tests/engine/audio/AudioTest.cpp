@@ -1,3 +1,4 @@
+#include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
 #include "engine/audio/Mixer.h"
 #include "engine/base/Files.h"
@@ -225,4 +226,35 @@ TEST(AudioClip, DecodesWavFiles)
         const auto samples = AudioClip::Samples::Decode(c.file);
         EXPECT_NEAR(samples ? samples->Seconds() : 0, c.seconds, 1e-6);
     }
+}
+
+// Minutes may pass until the player plugs the headphones in again.
+TEST_F(AudioTest, ANewDeviceLeavesOutTheRestOfOldSounds)
+{
+    const TestFolder folder;
+    ASSERT_EQ(Files::Write(folder.path + "/resources/second.wav", Wave(2000, 1000, 1)), FileError::None);
+    Application::Start({.content = folder.path, .headless = true});
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_AUDIO), 0);
+    ASSERT_TRUE(Mixer::Open());
+    const auto countFreeVoices = [] {
+        const auto samples = std::make_shared<AudioClip::Samples>();
+        samples->frames.resize(samples->rate);
+        int32_t count = 0;
+        while (Mixer::Start(samples, 0, {}))
+            ++count;
+        Mixer::Silence();
+        return count;
+    };
+    const int32_t all = countFreeVoices();
+    source->PlayOnce(Resources::Load<AudioClip>("second"));
+    Application::Step();
+    Mixer::Close();
+    EXPECT_GT(FramesUntilSilent(), 50);
+    ASSERT_TRUE(Mixer::Open());
+    Application::Step();
+    EXPECT_EQ(countFreeVoices(), all);
+    Mixer::Close();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    unsetenv("SDL_AUDIODRIVER");
 }
