@@ -78,7 +78,7 @@ void UIUnit_FighterFatigueInfo::HandleMessage(const Telegram& telegram)
 
 void UIUnit_FighterFatigueInfo::OnEnabled()
 {
-    ResetUpdater();
+    SetData(m_data);
     TelegramCenter::Instance()->AddObserver(this, TelegramMessage::UI::UIRefresh_Fatigue);
 }
 

@@ -11,7 +11,7 @@ class UIUnit_FighterFatigueInfo : public UIBase, public IHandleMessage {
 public:
     void Initialize() override;
 
-    // Also starts the countdowns, which end when the unit is switched off.
+    // Also starts the countdowns, which run while the unit is switched on.
     void SetData(std::shared_ptr<const FatigueData> data);
 
     void RefreshUI();
