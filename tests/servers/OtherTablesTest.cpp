@@ -560,6 +560,19 @@ TEST_F(OtherTables, GoodsThatLeaveTheGameWhileTheyLieInTheMailAreRefunded)
                                               std::pair(SummonTicket, 5)));
 }
 
+TEST_F(OtherTables, AGiftThatHasLeftTheGameIsInTheMailOnlyWhenItIsBack)
+{
+    const std::string backgrounds = content.tableRows["LobbyFighterBGTable"];
+    const auto countPosts = [&] { return Ask("post/postRead", {{"pageNo", 1}}).at("postList").size(); };
+    SignIn();
+    const size_t gifts = countPosts();
+    SignInAgainWithout("LobbyFighterBGTable", "lobbyFighterBGIndex", 2);
+    EXPECT_EQ(countPosts(), gifts - 1);
+    content.tableRows["LobbyFighterBGTable"] = backgrounds;
+    SignInAgain();
+    EXPECT_EQ(countPosts(), gifts);
+}
+
 TEST_F(OtherTables, NobodyPaysForGoodsThatCantBeDelivered)
 {
     const struct {

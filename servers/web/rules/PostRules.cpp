@@ -26,7 +26,8 @@ struct Mailbox {
     bool isOpened = false;
     std::vector<PostRead> posts;
 
-    // What nobody has collected in time. It comes back if the clock was ahead when it expired.
+    // What nobody has collected in time, and gifts that the tables have lost. It comes back if the clock was ahead when
+    // it expired, or with its row.
     std::vector<PostRead> expired;
     FIELDS(Mailbox, isOpened, posts, expired)
 };
@@ -87,7 +88,14 @@ void RefundLostGoods(const Call& call, PostRead& post)
     post.contentsCount = post.postStringIndex4;
 }
 
-// Returns the posts that have not expired. A new mailbox holds the welcome gifts.
+// Whether the post holds a gift that has left the game. The player could neither collect nor delete it.
+bool IsLostGift(const Call& call, const PostRead& post)
+{
+    return post.postStatusType != Received && post.postStringIndex4 == 0 &&
+           !HasGoods(call, static_cast<GoodsType>(post.contentsType), post.contentsIndex);
+}
+
+// Returns the posts that the player can still collect or delete. A new mailbox holds the welcome gifts.
 Mailbox Open(Call& call)
 {
     Mailbox box = call.account.Load<Mailbox>(Feature);
@@ -107,7 +115,7 @@ Mailbox Open(Call& call)
         // Old mailboxes may hold goods that the player can't collect.
         if (post.postStatusType != Received && !CanBeMailed(static_cast<GoodsType>(post.contentsType)))
             GiveAtOnce(call, post);
-        else if (post.expireTime > call.now)
+        else if (post.expireTime > call.now && !IsLostGift(call, post))
             box.posts.push_back(std::move(post));
         else if (post.postStatusType != Received)
             box.expired.push_back(std::move(post));
