@@ -327,6 +327,8 @@ void AssetBundleManager::WriteLocalList(const LocalBundleList& list)
 
 void AssetBundleManager::DeleteLocalBundleInfo()
 {
+    if (m_instance)
+        m_instance->m_localBundles.hashes.clear();
     Files::Delete(GetAssetBundleInfoPath());
 }
 

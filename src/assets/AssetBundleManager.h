@@ -121,7 +121,7 @@ public:
     // Whether the bundle's file exists and its recorded hash is `hash` or, when that is empty, the file's own.
     static bool VerifyLocalBundle(std::string_view name, std::string_view hash = {});
 
-    // These delete the files that match the shell pattern, and the list's file. What is in memory stays.
+    // These delete the files that match the pattern, and the whole list. Files bear digests, so only "*" is of use.
     static void RemoveBundles(std::string_view filter);
 
     static void RemoveAllBundles() { RemoveBundles("*"); }

@@ -194,6 +194,19 @@ TEST_F(Downloads, AFreshInstallFetchesPacksAndLaterWhatChangedAtItsFirstUse)
     EXPECT_TRUE(AssetBundleManager::Instance()->GetAsset("Prefabs/Wall/MovingWall"));
 }
 
+// The game goes on until the player confirms the restart, and may fetch a bundle meanwhile.
+TEST_F(Downloads, ClearedBundlesAreOfferedForDownloadAgain)
+{
+    constexpr auto Full = AssetBundleManager::BundleListType::Full;
+    StartManager();
+    ASSERT_TRUE(DownloadBundles());
+    AssetBundleManager::RemoveAllBundles();
+    Finish(AssetBundleManager::Instance()->ResourceLoad("Prefabs/Wall/MovingWall"));
+    Application::Step();
+    StartManager();
+    EXPECT_GT(AssetBundleManager::GetNeededDownloadSize(Full), 0);
+}
+
 TEST_F(Downloads, AWrongOrCutBundleIsNeverKept)
 {
     const std::string changed = ChangeListedBundle();
