@@ -1,4 +1,4 @@
-// What the real-time connection costs the main thread, and what the whole outside world costs while nothing happens.
+// What the real-time connection costs, and what the whole outside world costs while nothing happens.
 #include "assets/AssetBundleManager.h"
 #include "bench/Allocations.h"
 #include "engine/system/Application.h"
@@ -45,7 +45,8 @@ void RealtimeSend(benchmark::State& state)
     }
 }
 
-// A frame is cut from the stream, unscrambled, parsed, queued and dispatched. The socket itself is left out.
+// A frame is cut from the stream, unscrambled, parsed, queued and dispatched. The socket itself is left out. In the
+// game, the main thread only dispatches; the rest is done on the sockets' thread.
 void RealtimeReceive(benchmark::State& state)
 {
     c2s::Response sent;

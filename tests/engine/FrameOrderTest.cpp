@@ -73,7 +73,7 @@ TEST(FrameOrder, FixedStepsFollowUnscaledTime)
     }
 }
 
-TEST(FrameOrder, HoursOfFramesLoseNoStep)
+TEST(FrameOrder, HalfAnHourOfFramesLosesNoStep)
 {
     struct Counter : Component {
         int32_t steps = 0;

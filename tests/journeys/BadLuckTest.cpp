@@ -78,6 +78,7 @@ struct BadLuckJourney : Journey {
     // In this time the way must have come to its end, whatever has happened.
     static constexpr double LongestWay = 600;
 
+    // A late answer comes this much after its request.
     static constexpr double Delay = 4;
 
     // The servers' clock begins on 5 March 2025, and follows the game's. The fighters don't tire in so many matches.
@@ -243,6 +244,12 @@ struct BadLuckJourney : Journey {
         return rivals > 0 && subject == "lobby SERVER_USER_CONNECTION";
     }
 
+    // A file whose reply is lost is fetched again, as after a cut.
+    static bool CanHappenTo(const std::string& subject, Mishap mishap)
+    {
+        return mishap != Mishap::Repeated || !subject.starts_with("delivery ");
+    }
+
     // Files differ by their numbers and names, so their endings tell the kinds.
     static std::string KindOf(const std::string& subject)
     {
@@ -285,7 +292,8 @@ struct BadLuckJourney : Journey {
             for (; seen < requests.size(); ++seen)
                 if (!IsNoise(requests[seen].subject) && !IsGreetingOfRival(requests[seen].subject))
                     for (const auto& [mishap, name] : MishapNames)
-                        all.insert({stretch, KindOf(requests[seen].subject), mishap});
+                        if (CanHappenTo(requests[seen].subject, mishap))
+                            all.insert({stretch, KindOf(requests[seen].subject), mishap});
         }
         EXPECT_TRUE(HasReturned()) << "the calm way has no end";
     }
@@ -304,10 +312,7 @@ struct BadLuckJourney : Journey {
         servers::TestRule rule = backend.On(luck.subject);
         switch (luck.mishap) {
         case Mishap::Cut: rule.Cut(); return;
-        case Mishap::Late:
-            rule.Hold();
-            releaseAt = time + Delay;
-            return;
+        case Mishap::Late: rule.Hold(); return;
         case Mishap::Refused:
             rule.Code(isWeb ? CodeWithAMessage : luck.subject.starts_with("delivery ") ? 503 : 1);
             return;
@@ -354,6 +359,7 @@ struct BadLuckJourney : Journey {
             if (seenBefore && !hasHappened && backend.Seen(luck.subject).size() > *seenBefore) {
                 hasHappened = true;
                 hasFought = false;
+                releaseAt = time + Delay;
             }
             if (HasReturned()) {
                 if (hasHappened || !seenBefore)

@@ -3,12 +3,12 @@
 
 #include <vector>
 
-// Collects the warnings and errors that the main thread logs while this object lives.
+// Collects the warnings and errors that any thread logs while this object lives.
 struct LoggedProblems {
     LoggedProblems() = default;
     LoggedProblems(const LoggedProblems&) = delete;
 
-    // Returns the lines since the last call.
+    // Returns the lines since the last call. No other thread may log meanwhile.
     std::vector<std::string> Take() { return std::exchange(m_lines, {}); }
 
 private:

@@ -36,7 +36,7 @@ public:
     // Without this the rival stands still.
     bool attacks = false;
 
-    // The rival keeps its connection, and sends nothing.
+    // The rival keeps its connection to the match's room, and sends nothing there.
     bool isStalling = false;
 
     // Without this the rival never ends its loading, and is never ready for a further round.
