@@ -1,5 +1,5 @@
 #pragma once
-// What nearly every source includes. Compiled once for each library.
+// What nearly every source of the engine includes. It is compiled once.
 #include "engine/base/Event.h"
 #include "engine/base/Fields.h"
 #include "engine/base/Log.h"

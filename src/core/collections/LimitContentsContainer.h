@@ -11,7 +11,7 @@ struct ILimitContentsContainer {
     // The contents that will expire soon.
     virtual std::vector<T> GetTimeLimitDrawsNearItemAllObject() = 0;
 
-    // The indexes of the contents that have expired.
+    // The item indexes, not the places, of the contents that have expired.
     virtual std::vector<int32_t> GetTimeLimitRemoveItemAll() = 0;
 
     // Removes the first content and answers the one after it, or null when none is left.

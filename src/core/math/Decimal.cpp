@@ -124,7 +124,7 @@ Decimal Fit(Wide value, int32_t places, bool isNegative)
     if (!value.Fits()) {
         if (places == 0)
             throw std::overflow_error("decimal number too large");
-        return Fit(value, places, isNegative); // the rounding carried into a further digit: 79…95 became 79…50 + 1
+        return Fit(value, places, isNegative); // rounded up from 2^96 - 1, the largest that fits
     }
     const __int128 digits = static_cast<__int128>(value.Low());
     return Decimal::Scaled(isNegative ? -digits : digits, places);

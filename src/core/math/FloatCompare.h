@@ -32,6 +32,7 @@ constexpr int64_t ToInt64(double value)
 struct FloatConvert {
     static int32_t FloorToInt(float value) { return ToInt32(Floor(value)); }
 
+    // Narrows to a float on the way, so whole numbers above 2^24 lose their last digits.
     static int32_t FloorToInt(double value) { return ToInt32(std::floor(ToFourPlaces(value))); }
 
     static int32_t CeilToInt(float value) { return ToInt32(Ceil(value)); }

@@ -8,7 +8,8 @@ inline float SmoothStep(float share)
 }
 
 // Interpolates from `a` to `b` along an easing curve, as `t` goes from 0 to 1. With `IsClamped` the result stays
-// between `a` and `b`. Only clamped curves can interpolate rotations.
+// between `a` and `b`, but `t` is not clamped: beyond 1 some curves turn back. Only clamped curves can interpolate
+// rotations.
 template <float (*Curve)(float), bool IsClamped>
 struct Easing {
     float operator()(float a, float b, float t) const { return a + (b - a) * Share(t); }

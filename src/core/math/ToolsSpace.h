@@ -28,6 +28,7 @@ Vec3 TransformDirection(const Transform* trans, Vec3 vec);
 Vec3 InverseTransformVector(const Transform* trans, Vec3 vec);
 Vec3 InverseTransformDirection(const Transform* trans, Vec3 vec);
 
+// `drag` is the mass of the body: a greater one makes it fall faster.
 constexpr float CalculateGravityAccel(float drag)
 {
     return (drag + 1) * gravity;

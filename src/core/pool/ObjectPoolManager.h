@@ -8,7 +8,7 @@
 // yet.
 class PoolingOption : public Component {
 public:
-    int32_t maxCount = 0; // the copies that the pool keeps at most
+    int32_t maxCount = 0;
     FIELDS_OF(PoolingOption, Component, maxCount)
 };
 

@@ -118,9 +118,11 @@ struct EngineExts {
     // Draws the renderers after everything else, and enables them.
     static void SetOverlay(SceneObject* object);
 
-    // Sets how the materials compare with the depth that is drawn already, where they have such a property.
+    // Sets how the materials compare with the depth that is drawn already, where they have such a property. With mode 8
+    // they are drawn over everything; the display takes all other modes for the usual comparison.
     static void SetZTest(SceneObject* object, int32_t mode);
 
+    // Only sets the materials' tag, on which the display doesn't act.
     static void SetZWrite(SceneObject* object, bool writesDepth);
 
     // The name of the mask's one layer, "Nothing" for no layer and "Mixed..." for several.

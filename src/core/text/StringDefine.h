@@ -4,7 +4,8 @@
 #include <string>
 #include <string_view>
 
-// The names and paths that the code shares with the content, and functions that build short texts and paths.
+// The names and paths that the code shares with the content, and functions that build short texts and paths. Nothing
+// reads many of the names, such as GuardSoundPath.
 struct StringDefine {
     using Name = std::string_view;
 
@@ -296,7 +297,9 @@ struct StringDefine {
     // Returns the localised name of a day from 0 (Sunday) to 6 (Saturday), or an empty string for another number.
     static std::string GetDayOfWeekString(int32_t day);
 
-    // Returns the short label of a key, such as "ESC" or "Ctrl". Only the label for Key::None is localised.
+    // Returns the short label of a key, such as "ESC" or "Ctrl". Letters and signs are those that are printed on the
+    // player's keyboard, so whoever shows one listens to KeyboardLayout::changed. Only the label for Key::None depends
+    // on the language of the game.
     static std::string GetKeyCodeName(Key key);
 
     // Returns the localised name of an action in the key settings, or an empty string for an action that isn't listed
@@ -336,7 +339,7 @@ struct StringDefine {
     // Returns the path of the list of allowed characters. Korean has its own list, and all other languages share one.
     static std::string BuiltinAllowedCharactersPath(LanguageManager_eLanguage language);
 
-    // The names from here on are reserved for content: the development content has no such assets.
+    // Nothing reads the names from here on, and the development content has only a few of these assets.
 
     // Shaders and textures.
     static constexpr std::string_view CharacterShaderV6 = "Ombrine/Character V6";

@@ -8,8 +8,9 @@
 #include <vector>
 
 // Expands the markup in the texts that the player sees. Designers write {SkillName} or {UserRank:00} for a value that a
-// custom formatter supplies, and {0} for an argument. A name in braces that has no formatter expands to nothing.
-// [NameColor] becomes the colour's code, [6799FF]. Labels don't read that: there, <color=#6799FF> colours a text.
+// custom formatter supplies, and {0} for an argument. A name in braces that has no formatter expands to nothing, and
+// {{ doesn't give a brace. [NameColor] becomes the colour's code, [6799FF]. Labels don't read that: there,
+// <color=#6799FF> colours a text.
 class StringFormatter {
 public:
     // Supplies the text of a named placeholder. For {UserRank:00}, `format` is "00".

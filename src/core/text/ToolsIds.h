@@ -26,7 +26,8 @@ constexpr int32_t GetBattleStatOutputCount()
     return static_cast<int32_t>(BattleStat::Max);
 }
 
-// The place of a stat in such an array. Throws std::out_of_range for Max and for what is no stat.
+// The place of a stat in such an array. Throws std::out_of_range for Max and for what is no stat. Nothing calls this
+// yet: the arrays take the stat's number itself.
 int32_t GetBattleStatOutputIndex(BattleStat stat);
 
 // The member of an enumeration with exactly this name, else `defaultValue`.

@@ -23,10 +23,10 @@ std::string GetProperFileSizeUnitString(int64_t size, bool includeUnit);
 // Gives "1.5KB/s" or "2.0MB/s" for a speed in bytes per second.
 std::string GetProperBytesPerSpeedUnitString(float speed);
 
-// The whole megabytes in a number of bytes, without a unit.
+// The whole megabytes in a number of bytes, without a unit. Nothing calls this yet.
 std::string ConvertFilesizeText(int64_t size);
 
-// Puts "file://" before a path that lacks it. An empty path stays empty.
+// Puts "file://" before a path that lacks it. An empty path stays empty. Nothing calls this yet.
 std::string GetUrlOfPath(std::string_view path);
 
 // The volume setting that the sound with this asset path follows.

@@ -25,10 +25,9 @@ struct DateTimeExts {
     // Converts a Unix timestamp to the server's local time. A timestamp of 0 gives kZeroTime.
     static DateTime ToDateTime(int64_t unixMilliseconds);
 
-    // Converts the server's local time to a Unix timestamp in seconds.
+    // Nothing calls these three yet. The first converts the server's local time to a Unix timestamp in seconds.
+    // The others return a time unchanged when it already has the target kind.
     static int64_t ServerTimeToLocalSeconds(DateTime time);
-
-    // UtcToServerLocal and ServerLocalToUtc return a time unchanged when it already has the target kind.
     static DateTime UtcToServerLocal(DateTime time);
     static DateTime ServerLocalToUtc(DateTime time);
 
@@ -61,7 +60,8 @@ struct DateTimeExts {
     // Describes the time left for a currency exchange. There is no special text for the end.
     static std::string GetRemainTime(TimeSpan left);
 
-    // Describes the time until action points are restored. A negative time shows as 0 seconds.
+    // Describes the time until fatigue points are restored, which the player knows as stamina. A negative time shows as
+    // 0 seconds.
     static std::string GetRemainTimeShortString(TimeSpan left);
 
     // Describes the time left in a season, or says that the season has ended.

@@ -1,10 +1,10 @@
 #pragma once
 #include "core/ids.h"
 
-// The state of a network duel's clock. The netcode services derive from this class and write its fields, which lets
-// core read them without depending on the netcode.
+// The state of a duel's clock, in practice and in the skill preview too. The netcode services derive from this class
+// and write its fields, which lets core read them without depending on the netcode.
 struct SyncClock {
-    // While this is true, Time follows the duel's simulated frames instead of the engine's clock.
+    // A round is running: Time follows the duel's simulated frames instead of the engine's clock.
     bool m_enableSync = false;
 
     // The clock advances only in frames whose state is Success.

@@ -2,16 +2,17 @@
 #include "engine/base/Fwd.h"
 #include "engine/system/Clock.h"
 
-// The game clock, in seconds. Game code reads this instead of the engine's Clock.
+// The game clock, in seconds. What belongs to a fight reads this, because it stands still while the netcode waits for
+// the opponent. What must go on meanwhile, such as a time-out, reads the engine's Clock.
 //
-// In a network duel, deltaTime, unscaledDeltaTime and realtimeSinceStartup follow the simulated frames. The other
-// readings always follow the engine.
+// While a round runs, deltaTime, unscaledDeltaTime and realtimeSinceStartup follow the simulated frames, in practice
+// and in the skill preview too. The other readings always follow the engine.
 struct Time {
     // Multiplies every reading except timeSinceLevelLoad, frameCount and maximumDeltaTime, even the unscaled ones. The
-    // value is part of each frame's snapshot, and a restart resets it to 1.
+    // value is part of each frame's snapshot, and a restart resets it to 1. Nothing sets another value yet.
     static inline float BattleSpeed = 1;
 
-    // Returns the scaled length of this frame or fixed step. In a network duel it counts the simulated frames:
+    // Returns the scaled length of this frame or fixed step. While a round runs it counts the simulated frames:
     // - inside a fixed step, or while a frame is simulated, it is one of them, or 0 when the netcode has to wait;
     // - in a rendered frame it is all that were simulated since the last one, without those that ran again.
     static float deltaTime();
@@ -19,7 +20,7 @@ struct Time {
     // Works like deltaTime, but ignores the engine's time scale.
     static float unscaledDeltaTime();
 
-    // Ignores the engine's time scale. Outside a duel, this reading advances even within a frame.
+    // Ignores the engine's time scale. Outside a round, this reading advances even within a frame.
     static double realtimeSinceStartup();
 
     static double time() { return Clock::Time() * BattleSpeed; }

@@ -11,7 +11,8 @@ public:
     // Sets the time scale for `duration` unscaled seconds, and returns the id of the request. `ended` is called when
     // the request expires, but not when it is cancelled.
     //
-    // In a network duel the duration is counted in simulated frames, and a scale of 0 or less counts as 1.
+    // While a round runs, a scale of 0 or less counts as 1, and the duration is counted in simulated frames, 30 to the
+    // second. A round has 60 a second, so that is only half of `duration`.
     static uint32_t StartScale(float scale, float duration, std::function<void()> ended = {});
 
     // Removes the expired requests and calls their callbacks. When no request is left, sets the time scale to

@@ -8,7 +8,8 @@ namespace Ombrine::Tools {
 inline constexpr float FrameRate = 30;
 inline constexpr float FixedTime = 1 / 30.0f; // seconds
 
-// Waits in real time. In a duel over the network it waits for as many simulated frames as `time` holds of FixedTime,
-// and one more; it ends early when the duel's synchronisation is switched off.
+// Waits in real time. While a round runs, in practice too, it waits for as many simulated frames as `time` holds of
+// FixedTime, and one more. A round has 60 frames a second, so that is only half of `time`. The wait ends early when the
+// round does.
 Routine WaitForRealSeconds(float time);
 } // namespace Ombrine::Tools

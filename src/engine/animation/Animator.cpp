@@ -140,7 +140,7 @@ struct Animator::Rig {
     std::vector<Binding> bindings;
 
     // The binding that each layer used last, as an index into `bindings`. It is tried first.
-    std::array<size_t, 4> lastBinding{};
+    std::array<size_t, std::tuple_size_v<decltype(Snapshot::layers)>> lastBinding{};
 
     // These return the target of a track.
     int32_t FindBone(const Track& track);

@@ -22,7 +22,7 @@ struct TimelineItem : Component {
     // Tells whoever loads the cutscene that the item has assets to load first. The engine doesn't ask.
     virtual bool NeedsPreload() { return false; }
 
-    // Runs once, before the cutscene first plays or moves.
+    // Runs before the cutscene first plays or moves. A SimpleCutscene runs it again each time it is enabled.
     virtual void Initialize() {}
 
     // Runs when the cutscene stops, whether the item has fired or not. A track stops its last item first.
@@ -204,6 +204,7 @@ private:
 
 // Plays the track groups below its object, by scaled time.
 struct Cutscene : Component {
+    // Nothing sets Previewing or Scrubbing.
     enum class State { Inactive, Playing, Previewing, Scrubbing, Paused };
 
     State state = State::Inactive;

@@ -57,7 +57,7 @@ struct AudioSource : Component {
     // Seeks within the main clip, clamped to its length. On a stopped source, the next Play starts from there.
     void SetTime(float seconds);
 
-    // Raised with true when the audio device has changed, and with false when ResetDevice has reopened it.
+    // Raised with true when the open device has vanished, and with false when ResetDevice has opened one.
     static Event<bool> deviceChanged;
 
     // Closes and reopens the audio device. Sounds that are playing go on.

@@ -2,6 +2,6 @@
 #include <string>
 
 namespace engine::internal {
-// Deletes the temporary files at any depth below the folder that Files::Write has left in a process that was killed.
+// Deletes what killed processes have left under names of Files::TemporaryName, at any depth below the folder.
 void DeleteAbandonedFiles(const std::string& folder);
 } // namespace engine::internal

@@ -18,7 +18,7 @@ struct Files {
     static FileError Write(const std::string& path, std::string_view bytes);
 
     // Returns a name in the folder of `path` for a file that is still being written. No other call returns the same
-    // one, also not in another process. The next start deletes what a killed program has left under such a name.
+    // one, also not in another process. In the data folder, the next start deletes what a killed program has left.
     static std::string TemporaryName(const std::string& path);
 
     // Returns the folder in which the system's programs make temporary files: the one that TMPDIR names, or /tmp where

@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-// Small operations on names and paths that the engine's sources share.
+// Small operations on names and paths.
 namespace engine::internal {
 // Changes ASCII letters only.
 std::string LowerCase(std::string_view text);

@@ -57,7 +57,7 @@ bool IsInSight(const DrawnGraphic& drawn)
     return seen.width > 0 && seen.height > 0;
 }
 
-// Whether the graphic is an opaque box as large as the screen, like the ground of a page.
+// Whether the graphic is an opaque box with sharp corners, as large as the screen, like the ground of a page.
 bool HidesAllBelow(const DrawnGraphic& drawn)
 {
     const auto* box = dynamic_cast<const Image*>(drawn.graphic);

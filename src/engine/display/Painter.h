@@ -141,7 +141,9 @@ private:
     // Begins a new batch when the next vertices can't be drawn with the last ones.
     void Prepare(Kind kind, const gl::Image* image);
 
+    // By Kind.
     std::array<gl::Program, 4> m_programs;
+
     gl::Geometry m_geometry{2, 2, 4, 4, 4, 3, 4};
 
     // The last one takes new glyphs. Those before it are full, and stay until what uses them has been drawn.

@@ -2,7 +2,7 @@
 #include "engine/math/Math.h"
 
 namespace engine {
-// What the properties of a renderer's first material come to.
+// What the properties of a renderer's first material and its overlays come to.
 struct Surface {
     enum class Shading { Unlit, Smooth, Cel };
 

@@ -38,7 +38,7 @@ private:
         Surface surface;
         float distance = 0;
 
-        // Decides among blended pieces that are equally far away.
+        // Decides among pieces that are equally far away.
         size_t order = 0;
     };
 

@@ -52,10 +52,10 @@ struct Camera : Component {
     // without multisampling. Their `clear` can't be Nothing if they see anything: the kept picture has no depth.
     bool still = false;
 
-    // The engine keeps this setting for the game, and does not act on it.
+    // Nothing reads this.
     bool postProcessing = false;
 
-    // Raised each time the camera draws. Without a window, that happens only for Display::SaveFrame.
+    // Raised each time the camera draws. Without a window, that happens only for Display::Capture.
     Event<> beforeDrawing;
     Event<> afterDrawing;
 

@@ -9,7 +9,7 @@
 namespace engine::internal {
 // The content of a texture.
 struct Pixels {
-    // 0xAABBGGRR, row by row from the top. Empty for a stand-in.
+    // 0xAABBGGRR, row by row from the top. Empty for a stand-in. What is drawn in OnImage doesn't get here.
     std::vector<uint32_t> pixels;
 
     // A stand-in is drawn as a box of this colour with the texture's name.
@@ -19,7 +19,7 @@ struct Pixels {
     // A stand-in with an icon is drawn as that icon, in its colour.
     std::string icon;
 
-    // Counts up whenever code changes the pixels.
+    // Whoever changes the pixels must count this up, or the old ones are drawn on.
     uint32_t version = 0;
 };
 

@@ -42,7 +42,6 @@ bool Material::Has(std::string_view property) const
     return values.contains(property) || textures.contains(property);
 }
 
-// As the shader sees it: the global value stands behind the material's own.
 Vec4 Material::Get(std::string_view property) const
 {
     if (const auto own = values.find(property); own != values.end())

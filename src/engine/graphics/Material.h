@@ -46,7 +46,7 @@ struct Material : Asset {
     void Set(std::string_view property, Vec4 value);
     void Set(std::string_view property, float value);
 
-    // Sets the value for all materials that have none of their own.
+    // Sets the value that Get returns for materials that have none of their own. Meshes are drawn without it.
     static void SetGlobal(std::string_view property, Vec4 value);
 
 private:

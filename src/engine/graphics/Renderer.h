@@ -21,7 +21,7 @@ struct Mesh : Asset {
     Mesh* Copy() const;
 };
 
-// Draws a mesh or a line with its object's transform, while the component is running.
+// Draws a mesh with its object's transform, or a line, while the component is running.
 //
 // A renderer without a mesh on an object named "shadow" draws the shadows of all meshes below that object's parent,
 // flat on the ground. No other shadows are drawn.
@@ -40,12 +40,12 @@ struct Renderer : Component {
     bool castsShadows = true;
     bool receivesShadows = true;
 
-    // The points and the widths are used by Kind::Line only.
+    // Only Kind::Line uses the points and the widths. The points lie in the world, wherever the object is.
     std::vector<Vec3> points;
     float startWidth = 1; // world units
     float endWidth = 1;   // world units
 
-    // Returns a material that only this renderer uses, or null when there is no material at `index`.
+    // Returns a material that only this renderer uses, or null when there is none at `index` or it is an overlay.
     // The first call replaces the shared material with a copy, which is destroyed with the renderer.
     Material* Own(size_t index = 0);
 
@@ -91,7 +91,7 @@ struct ParticleSystem : Component {
     bool loop = false;
     bool playOnEnable = true;
 
-    // The renderer whose mesh emits the particles from its surface.
+    // When set, the effect appears where this renderer's object is.
     Ref<Renderer> emitFrom;
 
     // Starts from the beginning, even when already playing. A system that is not running does not start.

@@ -44,7 +44,7 @@ private:
 struct Sprite : Asset {
     Ref<Texture> texture;
 
-    // The part of the texture, in pixels. Its size is the sprite's native size.
+    // The part of the texture, in pixels from its bottom left. Its size is the sprite's native size.
     Rect area;
 
     // A sprite with an icon shows that instead of a texture, in `iconColor`. See Icons.
@@ -64,8 +64,8 @@ struct SpriteAtlas : Asset {
     // placeholder for every name. Letter case matters.
     Ref<Sprite> Find(std::string_view sprite) const;
 
-    // Raised when an image needs an atlas that is not loaded. The listener gets the atlas's name, and a function to
-    // call with the atlas once it has loaded it.
+    // Raised when an image needs an atlas that was missing when its template was read. The listener gets the atlas's
+    // name, and a function to call with the atlas as soon as it is loaded.
     static Event<std::string, std::function<void(SpriteAtlas*)>> requested;
 
     // Raised for every atlas that is read from a file, before Load returns it.

@@ -8,8 +8,8 @@ namespace engine {
 // Both players of a duel must draw the same numbers, so the formulas and the number of draws must not change.
 // It is not thread-safe, and not fit for secrets.
 struct Random {
-    // Only the simulation of a fight may draw from this generator: one stray draw puts the two players out of sync.
-    // The fight seeds it with the frame number. ResetStatics seeds it with 0.
+    // Only the simulation of a fight may draw from this generator. Under sync, every draw comes right after a seeding
+    // with the frame number. So both players draw the same, and all draws of a frame are alike.
     static Random Battle;
 
     // The generator for everything outside the simulation, such as voices, shuffles and tips. The clock seeds it.

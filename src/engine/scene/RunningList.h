@@ -5,7 +5,7 @@
 
 namespace engine::internal {
 // The running components of one class and of the classes derived from it, in the order of their creation.
-// The class must have Component as its first base, and its source file must say RUNNING_LIST(Class) once.
+// The source file of the class must say RUNNING_LIST(Class).
 struct RunningList {
     // Tells whether a component belongs to the class.
     bool (*is)(const Component&) = nullptr;

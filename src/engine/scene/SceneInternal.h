@@ -49,8 +49,8 @@ void CallBound(Component& widget, const Value& value = {});
 // For an object that code created, it is the placement at the time of the first call.
 const Pose& TemplatePose(const Transform& transform);
 
-// A UI object is placed by its rectangle. Its transform calls PlaceByRect before it reads its own placement,
-// and MoveRect when its local position is set. Both leave z alone, and rotation and scale too except on a canvas.
+// A UI object is placed by its rectangle. Its transform calls PlaceByRect before it reads its own placement, and
+// MoveRect when its local position is set. Only for a canvas that fills the screen does this concern more than x and y.
 // They are defined with RectTransform.
 Pose PlaceByRect(const RectTransform& rect, const Pose& own);
 void MoveRect(RectTransform& rect, Vec3 localPosition);

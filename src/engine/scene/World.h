@@ -9,7 +9,7 @@ namespace engine {
 // start of a later frame, never inside the call that began it. Dropping the operation does not cancel the work.
 struct Operation {
     bool done = false;
-    float progress = 0; // 0 to 1
+    float progress = 0; // 1 at the end, and nothing in between
 
     // The loaded object, if the operation yields one. Loading a scene leaves it null.
     Ref<Object> result;

@@ -23,11 +23,11 @@ struct Device {
     std::string system = "Android OS 13 / API-33";
     std::string culture = "en-US";
 
-    // The version and the package identifier of the application.
+    // The version of the application.
     std::string version;
-    std::string identifier;
 
-    // What the device says about itself.
+    // The application's package, and what a phone says about itself. Nothing sets these.
+    std::string identifier;
     std::string name;
     std::string model;
     std::string type;
@@ -50,9 +50,6 @@ struct Device {
     Rect safeArea{0, 0, 1280, 720};
     bool fullScreen = false;
 
-    // Whether the program asks for the screen to stay on.
-    bool neverSleeps = false;
-
     // When this is false, frames and sound stop while the window is minimised.
     bool runsInBackground = true;
 
@@ -62,7 +59,8 @@ struct Device {
     // The frames per second that Application::Run aims for; -1 stands for 60. A slower display sets the pace itself.
     int32_t frameRate = -1;
 
-    // The engine keeps these two settings for the game, and does not act on them.
+    // The game may set these, but nothing acts on them.
+    bool neverSleeps = false;
     int32_t orientation = 0;
     int32_t antiAliasing = 0;
 };
@@ -71,7 +69,7 @@ struct Device {
 // Use it from the main thread only.
 struct Application {
     struct Options {
-        // The folder of the files that the program ships with. It holds "scenes" and "resources".
+        // The folder of the files that the program ships with: "scenes", "resources" and "assetbundles".
         std::string content;
 
         // The folder that the program may write to. Without one, settings stay in memory.
@@ -126,7 +124,7 @@ struct Application {
     // Raised when the window loses the keyboard focus, unless it is one of two that are played in at the same time.
     static Event<> focusLost;
 
-    // Raised when the window has another size. Machine() has that size too, whatever resolution was set before.
+    // Raised when the window has another size. Machine() then follows it, whatever resolution was set before.
     static Event<> windowResized;
 
     // Raised once, at the end of the last frame. Settings that a listener changes are still saved.

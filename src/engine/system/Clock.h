@@ -2,7 +2,7 @@
 #include <cstdint>
 
 namespace engine {
-// The engine's own time, in seconds. The game reads it through its game clock.
+// The engine's own time, in seconds. The game also has a clock of its own, which may stand still.
 // Scaled time runs at TimeScale() times the speed of unscaled time. RealTime and UtcTicks may be read from any thread,
 // everything else from the main thread only.
 struct Clock {

@@ -11,7 +11,7 @@
 
 namespace engine {
 namespace {
-constexpr int32_t KeyCount = 370;
+constexpr int32_t KeyCount = int32_t(Key::Joystick1Button19) + 1;
 
 // What devices and `Put…` have told. A frame takes one change of each key and finger: a press and its release within
 // one frame are seen in two.

@@ -8,6 +8,9 @@ namespace engine {
 // Keys of letters, digits and signs are places, also known as physical keys: Key('q') is the one where a US keyboard
 // has Q, whatever it writes. Three keys that a US keyboard lacks are named Less, beside the left Shift, Underscore,
 // beside the right one, and Pipe, beside Backspace.
+//
+// All gamepads press the same buttons: JoystickButton0 to 9 are A, B, X, Y, L1, R1, L2, R2, the left and the right
+// stick. No device presses those of Joystick1.
 enum class Key : int32_t {
     None = 0,
     Backspace = 8,
@@ -77,6 +80,7 @@ enum class Key : int32_t {
 
 // A finger on the screen, as of this frame.
 struct Touch {
+    // Nothing sets Cancelled.
     enum class Phase { Began, Moved, Stationary, Ended, Cancelled };
 
     Phase phase = Phase::Began;
@@ -102,7 +106,8 @@ struct Input {
     static bool WentUp(Key key);
     static bool AnyWentDown();
 
-    // Returns a value from -1 to 1, or 0 for an unknown axis.
+    // Returns a value from -1 to 1, or 0 for an unknown axis. Gamepads move only "Axis5" and "Axis6", with the cross or
+    // the left stick. Right and up are positive.
     static float Axis(std::string_view name);
 
     // The fingers that are down, and those that were lifted in this frame. The mouse counts as a finger.

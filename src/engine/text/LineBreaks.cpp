@@ -11,8 +11,8 @@
 
 namespace engine {
 // The rules for Japanese serve every language: elsewhere they differ only in that quotation marks need no spaces around
-// them. Lines break between phrases, as readers of Japanese and Chinese like it best in short texts. Where a phrase is
-// too long for a line, the strict form keeps small kana and the long vowel mark from the start of the next one.
+// them. Lines break between phrases of Japanese and words of Chinese, as readers like it best in short texts. Where one
+// is too long for a line, the strict form keeps small kana and the long vowel mark from the start of the next.
 static constexpr const char* Rules = "ja@lb=strict;lw=phrase";
 
 static std::unique_ptr<icu::BreakIterator> MakeLineIterator()

@@ -5,8 +5,7 @@
 #include <span>
 
 namespace engine {
-// A text that is shaped and broken into lines. A label is measured by it and drawn from it, so the two always agree.
-// Lengths are in canvas units.
+// A text that is shaped and broken into lines, by which a label is measured and drawn. Lengths are in canvas units.
 //
 // Nothing is worked out twice: a text is shaped when it or its format changes, and broken when the width changes.
 class TextLayout {

@@ -13,7 +13,7 @@ struct Canvas : Component {
     enum class Mode {
         Overlay, // fills the screen; its world positions are pixels
         Camera,  // fills the screen; its world positions lie in front of `camera`
-        World,   // stands in the scene like any other object
+        World,   // stands in the scene, but nothing there hides it
     };
 
     Mode mode = Mode::Overlay;

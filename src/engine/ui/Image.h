@@ -12,6 +12,7 @@ struct Image : Graphic {
     Ref<Sprite> sprite;
 
     // A filled image shows only the fraction `fillAmount` of its width, from the left or, with `flipX`, from the right.
+    // An icon is never cut: it shows whole, or at 0 not at all.
     bool isFilled = false;
     float fillAmount = 1; // 0 to 1
 
@@ -33,7 +34,7 @@ private:
 struct RawImage : Graphic {
     Ref<Texture> texture;
 
-    // The part of the texture that is shown, in fractions of its size.
+    // The part of the texture that is shown, in fractions of its size from the bottom left.
     Rect uv{0, 0, 1, 1};
 
     FIELDS_OF(RawImage, Graphic, texture, uv)

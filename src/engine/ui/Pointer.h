@@ -12,7 +12,7 @@ namespace engine {
 // One finger, or the mouse, at one moment. Positions are pixels from the bottom left of the screen.
 struct PointerEvent {
     int32_t finger = 0;
-    int32_t button = 0; // 0 is the primary button
+    int32_t button = 0; // always the primary button, because no other reaches the interface
     Vec2 position;
 
     // The movement since the last frame.

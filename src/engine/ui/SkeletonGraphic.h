@@ -6,14 +6,14 @@
 namespace engine {
 // Describes a 2D character with skeletal animation.
 struct SkeletonData : Asset {
-    // The length of each animation in seconds, by name.
+    // The length of each animation in seconds, by name. Nothing reads them.
     std::map<std::string, float> animations;
 
     // What is drawn of the character: as large as fits into the graphic, standing on its bottom edge.
     Ref<Texture> picture;
 };
 
-// Stands for a 2D character on a canvas, and keeps track of the animation on each of its tracks.
+// Stands for a 2D character on a canvas. Its picture never moves: an animation that plays is only noted.
 struct SkeletonGraphic : Graphic {
     Ref<SkeletonData> data;
 

@@ -32,7 +32,7 @@ struct Text : Graphic {
     // has changed. A listener may change the label again, for at most four rounds in one frame.
     Event<> rebuilt;
 
-    // The number of lines at the present width. An empty text has none.
+    // The number of lines at the present width and at full size. An empty text has none.
     int32_t LineCount() const;
 
     // The width of the longest line when nothing is wrapped.

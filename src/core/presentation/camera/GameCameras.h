@@ -4,10 +4,10 @@
 // Gives effects access to the game's cameras. The battle cameras keep these members up to date. Each camera may be
 // null.
 struct GameCameras {
-    // The main camera, which every battle camera draws with.
+    // The main camera, which the in-game cameras share. An AnimationCamera may have cameras of its own.
     static inline Ref<Camera> game;
 
-    // The second camera that every battle camera draws with.
+    // The second camera that the in-game cameras share.
     static inline Ref<Camera> map;
 
     // The camera of the battle camera that is in use.

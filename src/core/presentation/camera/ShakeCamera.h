@@ -58,7 +58,7 @@ public:
     // The largest rotation of a Sphere shake, in degrees per unit of strength.
     float m_fIntensityRotationRatio = 0.5f;
 
-    bool m_bAutoStartOnEnable = false; // shakes with the template's type whenever it is enabled
+    bool m_bAutoStartOnEnable = false; // shakes with m_shakeType whenever it is enabled
     bool m_repeat = false;             // starts over at the end, until Cancel
 
     // Maps seconds to strength. OnCreated replaces the template's curve with a constant 1 that lasts one second.

@@ -3,7 +3,7 @@
 #include "core/presentation/camera/ShakeCamera.h"
 
 // Arbitrates the shakes of one camera. Each origin has one shake, and only the highest origin plays. A shake that was
-// interrupted by a higher origin resumes when that one ends.
+// interrupted by a higher origin resumes when that one ends. SkillEffect, ActorTrait and Scenario are one origin.
 class ShakeCameraManager {
 public:
     using ShakeOrigin = ids::ShakeCameraManager_ShakeOrigin;
@@ -20,7 +20,8 @@ public:
     void ShakeCancel(ShakeOrigin origin);
     void ShakeCancelAll();
 
-    // Returns the shake whose turn it is, or null when there is none.
+    // Returns the shake whose turn it is, or null. It may have nothing to play: after a shake, the next lower origin
+    // has its turn in any case.
     ShakeCamera* Current() const { return m_currentIndex < 0 ? nullptr : m_shakeCameras[m_currentIndex]; }
 
 private:

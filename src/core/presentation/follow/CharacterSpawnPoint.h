@@ -4,7 +4,8 @@
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 
-// Marks the place where a fighter enters the stage.
+// Marks a place where a fighter enters the stage. No mode uses these yet: a duel's fighters start at the stage's
+// objects `StringDefine::InGameStartPositionLeft` and `InGameStartPositionRight`.
 class CharacterSpawnPoint : public Component {
 public:
     using SpawnPos = ids::CharacterSpawnPoint_SpawnPos;
@@ -17,7 +18,8 @@ public:
     // Tells whether there is no ground within one unit below `position`.
     bool IsFallingPosition() const;
 
-    // The spawn position in world space. It starts 0.4 units above the object.
+    // The spawn position in world space. It starts 0.4 units above the object. TeamManager takes the object's place
+    // instead.
     Vec3 position;
 
     Quat rotation;

@@ -4,7 +4,8 @@
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 
-// Plays a flipbook: shows the cells of a material's texture one after another. Disabling the component stops it.
+// Plays a flipbook: shows the cells of a material's texture one after another. Disabling the component stops it. No
+// template has this component yet.
 class MaterialUVAnimation : public Component {
 public:
     using eLoopType = ids::MaterialUVAnimation_eLoopType;

@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 
 // Makes the centre of a material's waves trail smoothly behind the object. Does nothing without a renderer. No template
-// has this component yet.
+// has this component yet, and the display draws no waves.
 class MaterialWaveSpeedSmoothMove : public Component {
 public:
     void OnStarted() override;

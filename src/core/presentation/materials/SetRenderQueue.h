@@ -15,8 +15,8 @@ public:
     FIELDS_OF(SetRenderQueue, Component, rootQueue, queue)
 };
 
-// Hands its `rootQueue` to every SetRenderQueue below it. Each applies the value the next time it is enabled. No
-// template has this component yet.
+// Hands its `rootQueue` to every SetRenderQueue on an active object below it. Each applies the value the next time it
+// is enabled. No template has this component yet.
 class SetRenderQueueRoot : public Component {
 public:
     void OnStarted() override { ApplyRenderQueueChild(); }

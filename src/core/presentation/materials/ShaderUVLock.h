@@ -5,7 +5,7 @@
 #include <vector>
 
 // Resets the texture scale and offset of all materials below it in every frame, so that animations can't move the
-// textures. The materials are collected once, on creation. No template has this component yet.
+// textures. The materials of active objects are collected once, on creation. No template has this component yet.
 class ShaderUVLock : public Component {
 public:
     void OnCreated() override;

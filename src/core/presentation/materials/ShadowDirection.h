@@ -2,8 +2,9 @@
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 
-// Sets the direction and colour of a stage's shadows. The component that started last applies; without one, the
-// direction is zero and the colour is grey. No template has this component yet.
+// Keeps a direction and a colour for a stage's shadows. Nothing reads them yet; Renderer.h says how shadows are drawn.
+// The component that started last applies; without one, the direction is zero and the colour is grey. No template has
+// this component yet.
 class ShadowDirection : public Component {
 public:
     static Vec3 direction() { return m_instance ? m_instance->m_direction : Vec3{}; }

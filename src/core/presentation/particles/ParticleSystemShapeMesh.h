@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-// Makes the object's particle system emit from a fighter's mesh.
+// Makes the object's particle system emit from a fighter's mesh. No template has this component yet.
 class ParticleSystemShapeMesh : public Component {
 public:
     // Sets the mesh to emit from, which may be skinned. Null changes nothing.

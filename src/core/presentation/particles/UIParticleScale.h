@@ -3,8 +3,8 @@
 
 #include <vector>
 
-// Scales the start size of the particle systems below it along with the UI. The systems are collected on creation. No
-// template has this component yet.
+// Scales the start size of the particle systems below it along with the UI. The systems of active objects are collected
+// on creation. No template has this component yet.
 class UIParticleScale : public Component {
 public:
     void OnCreated() override;
