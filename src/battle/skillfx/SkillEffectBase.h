@@ -20,7 +20,7 @@ struct SkillEffectMemento {
     // The time of the last update, or -1 before the first.
     float previousTime = -1;
 
-    // The effect has ended for this pass.
+    // The effect has ended in this run.
     bool bIsDirty = false;
 
     bool isRunning = false;
@@ -47,7 +47,7 @@ class SkillEffectBase : public Component, public StateOwner {
 public:
     using SkillBehaviour = ids::SkillEffectBase_SkillBehaviour;
 
-    // The targets that authors choose from.
+    // For authoring tools. The game takes the name of any node.
     static constexpr std::string_view NodeOptions[] = {StringDefine::Root, StringDefine::MeshRoot, "NodeName"};
 
     // Among effects with the same start frame, higher priorities run first. The skill asks once, at its set-up.
@@ -61,7 +61,7 @@ public:
     // Snapshots keep the effect's state.
     bool IsSaved() const;
 
-    // The effect starts over in each loop of its skill.
+    // The effect starts over in each pass of a looping skill, unless that loops without end.
     virtual bool PlaysInEachLoop() const { return false; }
 
     // The effect goes on while the skill's others are stopped.
@@ -90,7 +90,7 @@ public:
     // Runs when the fighter leaves the battle. The effect lets go of all that it refers to, and never runs again.
     virtual void Release();
 
-    // Begins a pass of the timeline: runs at each cast, before the first frame.
+    // Begins a run: is called at each cast, before the first frame.
     virtual void Run();
 
     // The host's form, with the normalised time of each frame: makes at most one of the calls StartEffect,
@@ -100,8 +100,8 @@ public:
     // Runs when the skill is cancelled, and when it ends. Ends the effect now, unless it has ended.
     virtual void Cancel();
 
-    // Forgets the last pass. Runs at each cast, and for hits and moves in each round of a looping skill. An override
-    // clears its state here, because a cast that a rollback takes back never comes to its end.
+    // Forgets the last run. Is called at each cast, and before each later pass in which the effect starts over. An
+    // override clears its state here, because a cast that a rollback takes back never comes to its end.
     virtual void Reset();
 
     // Runs in the frame that crosses the start. It may end its own skill or cast another one.
@@ -111,12 +111,12 @@ public:
     // this one. Overriding one of the two forms hides the other; `using SkillEffectBase::UpdateEffect;` brings it back.
     virtual void UpdateEffect() {}
 
-    // Runs once in a pass: when the end is crossed, or at a cancel, then also for an effect that hasn't started.
+    // Is called once in a run: when the end is crossed, or at a cancel, then also for an effect that hasn't started.
     // Overrides call this, which marks the effect as ended.
     virtual void EndEffect();
 
-    // Ends the effect silently, when a rollback takes its run back. It may run at any time, also on an effect that
-    // never started. It removes what the effect shows, and must leave the fight alone: the snapshot holds that already.
+    // Ends the effect silently, when a rollback takes its run back, started or not. It removes what the effect shows,
+    // and must leave the fight alone: the snapshot holds that already. An IMementoExeclude gets a Cancel instead.
     virtual void EndEffectEmpty();
 
     // Takes back a run that began after the frame that is being restored. An earlier run stays as it is, with what it
@@ -182,7 +182,7 @@ public:
     // The position in the skill's list of all effects, or -1.
     int32_t m_effectIndex = -1;
 
-    // Run leaves the effect as it is.
+    // The effect takes no part: Run leaves it ended.
     bool IsSkip = false;
 
     bool IsPreLoad = false;
@@ -191,7 +191,8 @@ public:
     float m_fStartFrame = -1;
     float m_fEndFrame = -1;
 
-    // In a looping skill the effect starts once and goes on through the later passes.
+    // In a looping skill the effect starts once and goes on through the later passes. Otherwise it ends at its end
+    // frame in the first pass or, without one, starts again at its start frame in each.
     bool m_isLoop = false;
 
     // The skill doesn't collect this effect.

@@ -132,7 +132,7 @@ public:
 
     // --- The end of the battle ---
 
-    // Ends the battle without the server.
+    // Ends a battle that has been given up, without the server. Does nothing in any other phase.
     void ForceGameEnd(eGameResult eResult);
 
     // Shows who has won the battle and leads to the results, once the server has sent them.
@@ -243,7 +243,7 @@ private:
     Ref<SceneObject> m_practicePanel;
     std::unique_ptr<RoundHandOver> m_handOver;
 
-    // Each side's list has one entry for every fighter that has left the fight.
+    // Each side's list has one entry for every fighter that has left the fight. Only the lengths are read.
     std::vector<int32_t> m_myDeadCharacterIndexes;
     std::vector<int32_t> m_otherDeadCharacterIndexes;
 

@@ -98,7 +98,7 @@ public:
     int32_t Revision() const override;
 };
 
-// Runs a recorded battle again, without any presentation. No mode uses it.
+// A verification run against an opponent who does nothing, without any presentation. No mode uses it.
 class DuelSceneAction_Tessivar : public DuelSceneAction_Replay {
 public:
     using DuelSceneAction_Replay::DuelSceneAction_Replay;

@@ -1,6 +1,6 @@
 #pragma once
-// The duel's only way to the game server. The local sockets answer in the server's place, so that replays and practice
-// take the same road as a match.
+// The duel scene's line to the game server. The local sockets answer in the server's place, so that replays and
+// practice take the same road as a match. The netcode sends inputs and round ends by itself, through its INetCodeTCP.
 #include "core/ids/net.h"
 #include "net/realtime/RealtimeFwd.h"
 

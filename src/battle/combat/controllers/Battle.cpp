@@ -267,7 +267,7 @@ void Battle::InnerCasting(Skill* skill, bool isLinked)
         SetInGameData(skill);
 }
 
-// In an online duel no finish or ultimate starts while another one holds the round's clock.
+// In a round, no finish or ultimate starts while another one holds the clock.
 bool Battle::CheckPVPIgnoreCastingState(Skill* skill) const
 {
     if (!skill || !SyncClock::current->m_enableSync || dynamic_cast<const Pet*>(owner()))

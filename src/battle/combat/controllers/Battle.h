@@ -49,7 +49,8 @@ public:
 
     Fixed64 AttackSpeed() const;
 
-    // These are null before InitTimer. Only fighters recover guard points.
+    // These are null before InitTimer. Only fighters recover guard points. Nothing starts GuardTimer and
+    // SuperArmorCrashTimer.
     Timer* GuardCrashTimer() { return m_timerList.Get(TimerType::GuardCrash); }
 
     const Timer* GuardCrashTimer() const { return m_timerList.Get(TimerType::GuardCrash); }
@@ -283,7 +284,8 @@ public:
     // The duel sets these between rounds.
     bool LoseDuelMode = false;
     bool WinDuelMode = false;
-    int64_t willTagCharacter = 0;
+
+    int64_t willTagCharacter = 0; // the game doesn't read this
 
 protected:
     BattleMemento m_state;
@@ -320,10 +322,10 @@ private:
     // Shows a pooled effect just in front of the body, as the camera sees it. Returns null when it isn't loaded.
     static SceneObject* ShowEffectOnBody(std::string_view path, const Actor& actor, Vec3 offset);
 
-    std::vector<Ref<Projectile>> m_projectileList;
+    std::vector<Ref<Projectile>> m_projectileList; // the game doesn't read this
     std::deque<Ref<Skill>> m_patternSkills;
     Ref<SceneObject> m_guardCrashEffectGo;
     Ref<SceneObject> m_emergencyRollEffectGo;
-    Ref<SceneObject> m_disableGuardEffectGo;
-    Ref<SceneObject> m_disableSuperArmorEffectGo;
+    Ref<SceneObject> m_disableGuardEffectGo;      // nothing sets this yet
+    Ref<SceneObject> m_disableSuperArmorEffectGo; // nothing sets this yet
 };

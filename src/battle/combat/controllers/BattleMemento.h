@@ -12,9 +12,9 @@ struct BattleMemento {
     // The combo's next step while the window for it is open.
     Ref<Skill> keepComboAttack;
 
-    Ref<Skill> attackStartSkill;
+    Ref<Skill> attackStartSkill; // the game doesn't read this
 
-    // The last skill that was cast was no linked one.
+    // The last skill that was cast was no linked one. The game doesn't read this.
     bool isCastingNewSkill = false;
 
     // What was pressed during a skill. MAX and None mean nothing.
@@ -37,8 +37,8 @@ struct BattleMemento {
     bool airborneRolling = false;
     bool airborneDodge = false;
 
-    float lastInfinityComboTime = 0;
-    float GuardTime = 0; // seconds
+    float lastInfinityComboTime = 0; // the game doesn't read this
+    float GuardTime = 0;             // the game doesn't read this
     int32_t lastGuardFrame = 0;
     Fixed64 guardPoint;
     Fixed64 ragePoint;

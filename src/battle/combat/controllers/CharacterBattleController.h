@@ -5,7 +5,7 @@
 // wears down, and the snapshot. Neither kind of points changes once the round's end has been sent.
 class CharacterBattleController : public Battle {
 public:
-    // What a skill button does to the extra gauge.
+    // What a skill button would do to the extra gauge. Nothing runs the updaters yet.
     struct SkillGauge {
         AnimationState state = AnimationState::None;
         std::function<void()> updater = [] {};
@@ -45,7 +45,7 @@ public:
     void UpdateRagePoint(Fixed64 value);
 
     void AddRagePoint(Fixed64 delta);
-    void SetRagePointRatio(float ratio);
+    void SetRagePointRatio(float ratio); // multiplies the present points
     void ResetRagePoint();
 
     // Guard points. Delays are in seconds.
@@ -66,7 +66,7 @@ public:
 
     void ResetGuardPoint();
 
-    // Raises the maximum and refills the points.
+    // Raises the maximum by the sum of both, as a share of the table's value, and refills the points.
     void SetGuardPointMaxIncValue(Fixed64 value, Fixed64 ratio);
 
     void StartGuardPointRecovery(Fixed64 delay) override;
@@ -89,8 +89,8 @@ public:
 
     void ReturnRingBuffer();
 
-    Fixed64 m_maxPowerGauge;
-    int32_t m_countPowerGauge = 0;
+    Fixed64 m_maxPowerGauge;       // the game doesn't read this
+    int32_t m_countPowerGauge = 0; // the game doesn't read this
 
 protected:
     void OnTimerEnd(TimerType type) override;

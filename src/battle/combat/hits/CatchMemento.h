@@ -22,9 +22,13 @@ struct CatchMemento {
     Vec3 m_nodeOffset;
     Movement_Direction direction = Movement_Direction::Left;
 
-    // The victim as it was before the grab.
+    // What the victim plays.
     SkillImpactInfo_ReactionType prevReaction = SkillImpactInfo_ReactionType::None;
+
+    // The grabber's own collider was on before the grab.
     bool prevActiveCollider = false;
+
+    // The victim as it was before the grab. Nothing reads the position, since they land elsewhere.
     Ref<Transform> m_lastParent;
     Vec3 m_lastPosition;
     Quat m_lastRotation;

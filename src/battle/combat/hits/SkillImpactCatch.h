@@ -42,7 +42,7 @@ public:
 
     Ref<SceneObject> m_catchedEffect;        // appears when the grab succeeds
     Vec3 m_catchedEffectLocalOffset;         // metres from the grabber, in the grabber's space
-    ReactionType m_catchedReaction{};        // what the victim plays when they are grabbed
+    ReactionType m_catchedReaction{};        // what the victim plays when they are grabbed; replaces m_reactionType
     CatchType m_catchType = CatchType::None; // the states in which a target can be grabbed
     Ref<AnimationClip> m_catchAnimationClip; // moves the nodes that carry the victim
 

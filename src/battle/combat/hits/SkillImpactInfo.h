@@ -16,10 +16,10 @@ struct SKillImpactMemento {
 
     static constexpr int32_t MaxCollided = 32;
 
-    // The volume has hit something in this activation.
+    // The volume has hit something in this activation. A periodic one forgets it after each frame's tests.
     bool isHited = false;
 
-    // The volume has caught or countered in this activation.
+    // The volume has caught somebody in this activation.
     bool catchedDirty = false;
 
     // Those who were hit in this activation, once for each hit.
@@ -99,7 +99,8 @@ public:
 
     void FindBone();
 
-    // Testing. The checks return true when somebody was hit. Only boxes ever hit.
+    // Testing. The checks return true when somebody was hit. Only boxes ever hit, and they test where `thisCollider`
+    // is: `position` changes nothing.
 
     virtual bool CheckImpact(Vec3 position);
     bool BaseCheckImpact(Vec3 position);
@@ -231,8 +232,8 @@ public:
     int32_t m_nRepeatCount = -1;           // the phases that may hit, or -1 for no limit; see m_isResetCollidedList
     int32_t m_soundIntervalCount = 0;      // the hits that stay silent after each one that is heard
 
-    // Each phase may hit the same targets again. Otherwise m_nRepeatCount limits the hits on each target, and the
-    // phases have no limit.
+    // Each phase may hit the same targets again. Otherwise the phases have no limit, and each target takes at most
+    // m_nRepeatCount hits, which is none for -1, or one hit with m_isKeepDurationAtHit.
     bool m_isResetCollidedList = true;
 
     bool m_isKeepDurationAtHit = false; // a hit doesn't end its working phase
@@ -243,7 +244,7 @@ public:
     std::vector<AssignAttarckTargetGroup> targetGroups; // Player means fighters; the others match nobody
     bool m_isAvailableDownAttack = false;      // also hits those who lie on the ground, although they are invincible
     bool m_isCheckProjectileCollision = false; // a volume that is no projectile's destroys projectiles too
-    bool m_isHitCounterImpact = true;          // adds the counters' layer to m_targetLayer
+    bool m_isHitCounterImpact = true;          // adds the counters' layer to m_targetLayer, which changes nothing
     bool m_distancePriorityProcessing = false; // the game doesn't read this
     bool m_isConditionImpact = false;          // the game doesn't read this
     bool m_isWallCheck = true;                 // the game doesn't read this
@@ -253,7 +254,11 @@ public:
 
     // Damage and reaction.
     bool m_damageSplit = false; // without this the volume deals no damage
-    float m_damageRatio = 0;    // a weight: the share of the damage is this over the sum of all the skill's volumes
+
+    // A weight: the share of the damage is this over the sum of all the skill's volumes, where a periodic one counts
+    // once for each of its m_nRepeatCount.
+    float m_damageRatio = 0;
+
     ReactionType m_reactionType = ReactionType::None; // what the victim plays; None lets them stand
     float m_knockDownKeepTime = 0;                    // seconds on the ground, for the reaction KnockDown
 

@@ -10,7 +10,7 @@ struct SkillImpactOverrideData {
     void Apply(SkillImpactInfo* impact) const;
 
     bool OverrideEmergenyRoll = false;
-    bool EmergenyRoll = false;
+    bool EmergenyRoll = false; // true means that the victim can't roll
     bool OverrideGuardCrash = false;
     bool GuardCrash = false;
     bool OverrideProjectileCollision = false;

@@ -12,7 +12,6 @@ public:
     // Makes a rig from the loaded template of this name under "Prefabs/Camera". Throws when there is no such rig.
     static GameCameraBase* CreateCamera(std::string_view name);
 
-    // Hands out the next camera id.
     int32_t GetUID() { return m_uid++; }
 
     // The stack. Rigs add and remove themselves as they are enabled and disabled.
@@ -86,11 +85,11 @@ public:
     static inline bool NowAddingCamera = false;
     static inline bool CancelAddingCamera = false;
 
-    // For authors: the fighters are shown in front of a plain colour.
+    // Shows the fighters in front of a plain colour. Nothing sets this yet.
     bool m_backgroundCameraSolid = false;
     Color m_backgroundCameraSolidColor{0, 255, 0, 1};
 
-    // The field of view of the attached animation camera, or 0.
+    // The field of view of the attached animation camera, or 0. The game doesn't read this.
     float overrideFov = 0;
 
     // A skill effect moves the rig itself.

@@ -32,10 +32,11 @@ public:
     // Also releases the fighter's template.
     void RemoveCharacter(Character* target);
 
-    // Destroys all fighters, pets and teams.
+    // Destroys all fighters, pets and teams. The fighters' templates stay loaded.
     void RemoveAll();
 
-    // Keeps the deck's fighters for the next battle, provided that the player still has a team.
+    // Removes the fighters whom the deck lacks, or all when the player has no team. The lobby calls RemoveAll after it,
+    // so no fighter lives on into the next battle.
     void LobbyRemoveAll(const CharacterData::TeamDeck* deck);
 
     void RemoveUnusedCharacterInTeamDeck(const CharacterData::TeamDeck* deck);

@@ -1,7 +1,8 @@
 #pragma once
 #include "core/patterns/ComponentSingleton.h"
 
-// Runs the battle's frame on each fixed step while the netcode doesn't: before and between rounds.
+// Runs the battle's frame on each fixed step while the netcode doesn't: before and between rounds. NetCodeUpdate_Base
+// runs the same steps in a round, so change both.
 class CharacterUpdateManager : public ComponentSingleton<CharacterUpdateManager> {
 public:
     void OnFixedStep() override;

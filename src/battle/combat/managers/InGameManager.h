@@ -62,7 +62,7 @@ public:
 
     void StopGameTime();
     float DuelGetRemainGameTime() const;
-    float GetPlayTime(bool onlyTotal) const;
+    float GetPlayTime(bool /*onlyTotal*/) const;
 
     bool gameEnd() const { return m_isGameEnded; }
 
@@ -121,7 +121,7 @@ public:
     // Returns the actor who holds `catchTarget` in a grab, or null.
     static Actor* FindCatchTarget(const Actor* catchTarget);
 
-    // Moves the actors' colliders into place, at most once per simulated frame.
+    // Moves the actors' colliders into place, unless a hit test has done so since the last ExpireColliders.
     void RefreshCollider();
 
     // Lets the next hit test move the colliders again.
@@ -153,6 +153,7 @@ public:
 
     const Team* currentOtherTeam() const;
 
+    // Without a control team this is the first running fighter.
     Character* currentControlCharacter() { return WithoutConst(std::as_const(*this).currentControlCharacter()); }
 
     const Character* currentControlCharacter() const;
@@ -228,7 +229,7 @@ public:
 
     int32_t ControlTeamIndex = 0;
     int32_t OtherTeamIndex = 0;
-    int32_t nScore = 0;
+    int32_t nScore = 0; // nothing sets this yet
     int32_t m_reConnectCount = 0;
 
     // The frames that were rendered in the last full second.
@@ -246,8 +247,8 @@ public:
     // The paths of the effects to load before a battle.
     std::vector<std::string> InGameEffects;
 
-    Ref<SceneObject> m_objFinaleEffect;
-    Vec3 m_finaleEffectPos{0, 1, -1}; // the game doesn't read this
+    Ref<SceneObject> m_objFinaleEffect; // the game doesn't read this
+    Vec3 m_finaleEffectPos{0, 1, -1};   // the game doesn't read this
     bool m_ignoreTimeScaler = false;
     FIELDS_OF(InGameManager, Component, m_objFinaleEffect, m_finaleEffectPos, m_ignoreTimeScaler)
 

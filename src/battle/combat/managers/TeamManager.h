@@ -8,7 +8,8 @@
 
 class CharacterSpawnPoint;
 
-// Creates teams, and fills them from a deck at the stage's spawn points.
+// Creates teams, and fills them from a deck. No mode passes spawn points yet: a duel's fighters start at the stage's
+// objects `StringDefine::InGameStartPositionLeft` and `InGameStartPositionRight`.
 class TeamManager : public Singleton<TeamManager> {
 public:
     using SpawnPoints = std::span<const Ref<CharacterSpawnPoint>>;
@@ -33,7 +34,7 @@ public:
         AddCharacters<Initializer>(team, userInfo, deck, spawnPoints, true, revision);
     }
 
-    // Does nothing without spawn points.
+    // Also switches the fighter on, unless he is beaten. Does nothing without spawn points.
     void InitCharacterSpawnPosition(SpawnPoints spawnPoints, Character* character, int32_t posIndex,
                                     bool isMyTeam = true);
 

@@ -10,7 +10,7 @@ void AIMoveController::Initialize(int64_t ownerId)
 {
     CharacterMoveController::Initialize(ownerId);
 
-    // The builder adds the movement before the entity has its id, and ids needn't be unique in the lobby.
+    // The initializer adds the movement before the entity has its id, and ids needn't be unique in the lobby.
     m_owner = object->Get<MovingEntity>();
     if (!m_owner)
         m_owner = dynamic_cast<MovingEntity*>(BaseEntity::Find(ownerId));

@@ -8,7 +8,7 @@ public:
     void Calculate() override;
     void Translate() override;
 
-    // Always succeeds, by moving the place into the stage and onto the ground.
+    // Always succeeds: a place outside of the stage or below the ground moves to its edge.
     bool TrySetPosition(Vec3 desired) override;
 
     // Is ignored while the component is disabled.

@@ -52,13 +52,13 @@ struct AIMoveControllerMemento {
     bool isApplyRootSlope = false;
     bool isRootSlopeLock = false;
 
-    // A pet follows its owner only while this is set.
+    // Lets a pet follow its owner.
     bool EnableMovement = false;
 
-    bool constraintInput = false;
+    bool constraintInput = false; // the game doesn't read this
     bool activeCollider = false;
-    bool airbonePushEnable = false;
-    bool airbonePushedEnable = false;
+    bool airbonePushEnable = false;   // the game doesn't read this
+    bool airbonePushedEnable = false; // the game doesn't read this
 
     // The component and the transform hold these. A save copies them in and a restore writes them back.
     bool enable = false;

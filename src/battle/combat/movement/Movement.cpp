@@ -40,7 +40,7 @@ void Movement::LocalUpdate()
     Translate();
 }
 
-// At normal speed and outside a network duel, a step lasts one fixed step wherever it is called from.
+// At normal speed and outside a round, a step lasts one fixed step wherever it is called from.
 static bool MovesByFixedStep()
 {
     return !SyncClock::current->m_enableSync && FloatCompare::Equal(Time::timeScale(), 1);

@@ -34,7 +34,7 @@ public:
     Movement();
     ~Movement() override;
 
-    // Runs when the owner gets the movement, and again each time the owner is placed anew. The body then stands still.
+    // Runs when the owner gets the movement, and in each ResetPosition. Ends the forces, but not a fighter's input.
     virtual void Initialize(int64_t ownerId) = 0;
 
     // The battle calls this once in each simulated frame while the component is enabled, after the owner's skills and
@@ -92,7 +92,7 @@ public:
     // Ends the input. Forces go on.
     virtual void Stop() = 0;
 
-    // Hands the point to the steering, and tells whether there is one.
+    // Only notes the point in the steering, which moves nobody. Returns false without a steering.
     virtual bool SetDestination(Vec3) { return false; }
 
     virtual void ClearDestination() {}
@@ -168,10 +168,10 @@ public:
 
     void SetAirbonePushEnable(bool isEnabled) { m_state.airbonePushEnable = isEnabled; }
 
-    // A pet follows its owner only while this is set.
+    // Lets a pet follow its owner. Other bodies ignore this.
     void SetEnableMovement(bool follows) { m_state.EnableMovement = follows; }
 
-    // Says on which layers a wall stops the body and its steering.
+    // Says on which layers a wall stops a pet. The stage's limits stop fighters and projectiles.
     virtual void SetWallLayer(int32_t mask);
 
     int32_t wallLayer() const { return m_wallLayer; }

@@ -5,7 +5,7 @@
 // One key of a skill's movement.
 struct SkillMoveInfo {
     float fFrame = 0;
-    Vec3 vPos;
-    float fNormalizedTime = 0;
+    Vec3 vPos;                 // metres from the key before
+    float fNormalizedTime = 0; // worked out from the frame
     FIELDS(SkillMoveInfo, fFrame, vPos, fNormalizedTime)
 };

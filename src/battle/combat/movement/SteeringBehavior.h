@@ -57,8 +57,8 @@ struct SteeringValues {
     float wallDetectFeelerLength = 0;
 };
 
-// Keeps the destinations of a moving entity, and combines the classic steering behaviours into one force. A rollback
-// restores nothing here, so a duel neither asks for the force nor decides anything by a destination.
+// Keeps the destinations of a moving entity, and combines the classic steering behaviours into one force. No movement
+// asks for the force. A rollback restores nothing here, so no fight may depend on it.
 class SteeringBehavior {
 public:
     using Deceleration = ids::AI_SteeringBehavior_Deceleration;

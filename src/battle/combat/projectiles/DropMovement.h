@@ -2,7 +2,8 @@
 #include "battle/combat/projectiles/ProjectileMovement.h"
 #include "core/ids/battle.h"
 
-// Lets an item fall, bounce and slide along walls, or carries it to a point. It runs on unscaled time.
+// Lets an item fall, bounce and slide along walls, or carries it to a point. It runs on unscaled time. No template
+// has this component yet.
 class DropMovement : public ProjectileMovement {
 public:
     using State = ids::DropMovement_State;

@@ -69,7 +69,7 @@ public:
 
     void OnDestroyed() override;
 
-    // Destroys the object, and the pools of all that it uses.
+    // Destroys the object, and most of the pools that it uses.
     void Release();
 
     // Launching. `destroyProjectile` marks a follow-up, which starts at `targetPos`.
@@ -189,14 +189,14 @@ public:
     float m_flyingDistance = 0; // metres
     float m_durationTime = 0;   // seconds
 
-    // The delay between touching the ground and exploding.
+    // The delay between touching the ground and exploding. Counts only with m_skillEffectEvent.
     float m_timeToExplosion = 0;
 
     // The projectile ends with the last hit of its periodic volume.
     bool m_destroyPeriodicImpact = false;
 
-    bool m_isCheckWall = false;         // the projectile stops where the stage ends
-    bool m_checkWallDestroy = false;    // the projectile is removed where the stage ends
+    bool m_isCheckWall = false;         // the projectile stops where the stage ends, and stays there
+    bool m_checkWallDestroy = false;    // the projectile is removed where the stage ends; with a duration it only stops
     bool m_isFollowTarget = false;      // the projectile homes on its owner's target
     std::string m_followTargetNodeName; // the target's node to home on; without a name the projectile keeps its height
 
@@ -210,14 +210,16 @@ public:
 
     bool m_isLinkedSkillGainPg = false; // the game doesn't read this
 
-    // The invert effects are for an owner who faces Left.
+    // For an owner who faces Left, an invert effect takes the place of the normal one.
     Ref<SceneObject> m_CreateEffect;
     Ref<SceneObject> m_CreateInvertEffect;
     Ref<SceneObject> m_DestroyEffect;
     Ref<SceneObject> m_DestroyInvertEffect;
-    Ref<SceneObject> m_destroySoundTemplate;          // must have a SkillEffectRandomSound
-    Ref<SceneObject> m_collosionDestroyEffect;        // for the loser of a clash between projectiles
-    Ref<SceneObject> m_collisionDestroySoundTemplate; // for the loser of a clash; must have a SkillEffectRandomSound
+    Ref<SceneObject> m_destroySoundTemplate; // must have a SkillEffectRandomSound
+
+    // For the loser of a clash between projectiles. Without the effect, the sound isn't heard either.
+    Ref<SceneObject> m_collosionDestroyEffect;
+    Ref<SceneObject> m_collisionDestroySoundTemplate; // must have a SkillEffectRandomSound
 
     // A list that isn't empty takes the place of the single follow-up.
     Ref<SkillEffectProjectile> m_destroyProjectile;
@@ -227,9 +229,8 @@ public:
     // The follow-ups are turned as this projectile was at its removal.
     bool m_isFollowDestroyProjectileDirection = false;
 
-    // The box of random positions, for authors.
-    Vec3 m_randomCubeCenter;
-    Vec3 m_randomCubeSize;
+    Vec3 m_randomCubeCenter; // the game doesn't read this
+    Vec3 m_randomCubeSize;   // the game doesn't read this
 
     // These are looked for on the object when they aren't set.
     Ref<SimpleCreateTemplate> m_startEffect;

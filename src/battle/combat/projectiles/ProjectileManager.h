@@ -32,11 +32,13 @@ public:
     // Returns null when no projectile in flight has the id.
     Projectile* GetProjectile(int32_t projectileID) const;
 
-    // Gives a copy of the projectile that `impactInfo` belongs to, made on the first request.
-    bool GetProjectile(SkillImpactInfo* impactInfo, Projectile*& projectile);
-
     // Returns nothing when no projectile at all is in flight.
     std::optional<Projectiles> GetProjectiles(const Actor* owner, const Skill* skill) const;
+
+    // Nothing calls these yet, down to GetID. The ids of projectiles are counted, and don't come from there.
+
+    // Gives a copy of the projectile that `impactInfo` belongs to, made on the first request.
+    bool GetProjectile(SkillImpactInfo* impactInfo, Projectile*& projectile);
 
     static int32_t GetHash(const Projectile& projectile);
     static int32_t GetID(const Projectile& projectile, int32_t sequence);

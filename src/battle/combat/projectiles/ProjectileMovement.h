@@ -36,6 +36,7 @@ public:
 
     void OnDestroyed() override { ReturnRings(); }
 
+    // Never runs for a projectile, which Projectile::ResetForReuse makes ready.
     void Initialize(int64_t ownerId) override;
 
     void Calculate() override {}
@@ -94,7 +95,7 @@ public:
     Saved<ProjectileEntityMovementMemento> m_flight{this};
 
     bool m_isCheckWall = false;
-    float m_radius = 0;
+    float m_radius = 0; // the game doesn't read this
 
     // The template sets these. A curve without keys counts as none.
     bool isUsedAnimationCurve = false;

@@ -117,7 +117,7 @@ public:
     float SkillAnimationFrameRate() const;
     float ImpactTotalRatio() const;
 
-    // These are -1 for a skill without hit volumes and projectiles.
+    // These are negative for a skill without hit volumes and projectiles, or if the first one sets no start frame.
     float FirstImpactFrame() const;
     float FirstImpactTime() const;
 
@@ -247,7 +247,7 @@ public:
 
     Fixed64 DamageRatio() const;
 
-    // Also raises the follow-ups. A skill that has a follow-up halves both values first.
+    // Also raises the follow-ups. A skill that has one halves both values first, except in a combo or a charge.
     void AddDamageValue(Fixed64 value, Fixed64 ratio);
 
     Fixed64 RagePointUseValueTableData() const;
@@ -331,7 +331,7 @@ public:
     // in which it ends. At other times their state means nothing.
     bool HasLiveEffects() const;
 
-    // The damage of the current cast, for display.
+    // The damage of the current cast. Nothing reads it.
     Fixed64 TotalDamage;
 
     // The set-up fills these, and a round doesn't change them.
@@ -344,10 +344,11 @@ public:
     bool HasAnimCamera = false;
     bool m_hasThrowProjectile = false;
 
-    // The skill is a step of the plain combo.
+    // The skill is a step of the plain combo: its object's name contains "Combo".
     bool m_isCombo = false;
 
-    // Every effect, also those under projectiles and follow-ups, by its index.
+    // Every effect by its index, also those of follow-ups. Of those under a projectile it holds the first, and those
+    // that launch the next one.
     std::vector<Ref<SkillEffectBase>> m_allEffects;
 
     // The effects that a snapshot keeps, and those that only show something.
@@ -380,7 +381,7 @@ public:
     // The controller state in which the clip plays.
     AnimationState m_playSkillAnimationState = AnimationState::Attack;
 
-    // A length in seconds, from 0 up, takes the place of the clip.
+    // A length in seconds, from 0 up, takes the place of the clip. Frames are still those of m_animationClip, if set.
     float m_animationTime = -1;
 
     bool m_isLoop = false; // the timeline starts over at its end
@@ -389,7 +390,7 @@ public:
     // m_isLoop, and no end frame, hit after the first pass.
     SkillLoopType m_loopType{};
 
-    // Seconds or repetitions, by the loop type. The set-up copies it into the state.
+    // Seconds or repetitions after the first pass, by the loop type. The set-up copies it into the state.
     float m_loopValue = 0;
 
     bool m_isCharging = false; // the skill charges while its button is held, and m_chargingSkills counts
@@ -401,12 +402,12 @@ public:
     Part<Skill> m_derivedSkill01;       // follows when its button is pressed in time
     std::vector<Action> m_skillActions; // the steps of a combo; other skills have one
 
-    // A cast within this many seconds of the last one goes on with the next action.
+    // A cast within this many seconds of the last one's end goes on with the next action.
     float m_marginTime = 0;
 
-    // The frames from which the fighter may move and guard again. 0 means at the end.
-    float m_extraAnimFrame = 0;
-    float m_guardCancelFrame = 0;
+    // The frames from which the fighter may move and guard again.
+    float m_extraAnimFrame = 0;   // 0 means the end
+    float m_guardCancelFrame = 0; // 0 means m_extraAnimFrame
 
     // Damage cancels the skill between these frames. An end of 0 means the skill's end.
     bool m_isDamageCancel = true;
@@ -425,7 +426,7 @@ public:
     bool m_offMovement = false;               // a pet stops following its owner; fighters go on moving
     bool m_groupVoiceSoundMute = false;       // silences the voices of a fighter with IsApplyGroupVoiceSoundMute
 
-    // The third of the skill's follow-up projectiles counts in the damage shares too.
+    // The third projectile of a chain counts in the damage shares too. The first is the one that the skill launches.
     bool m_ignoreCreateProjectileLimitCount = false;
 
     // The reach of a skill without a table row.
@@ -525,7 +526,7 @@ private:
     float m_maxModePreInputTime = 0;
     float m_maxModeGuardCancelTime = 0;
 
-    int32_t m_level = 0;
+    int32_t m_level = 0; // nothing sets this
     int32_t m_monsterType = 0;
     int32_t m_skillOrder = 0;
     bool m_isPetSkill = false;

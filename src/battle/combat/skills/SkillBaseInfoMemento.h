@@ -49,7 +49,7 @@ struct SkillBaseInfoMemento {
     // Only the effect that stops the game is updated.
     bool stopCastingEffect = false;
 
-    // The skill's latest hit volume has started.
+    // The skill's latest hit volume has started. Nothing reads this.
     bool lastSkillImpactInfo = false;
 
     // A finish or ultimate pauses the round's clock.
@@ -61,8 +61,10 @@ struct SkillBaseInfoMemento {
     // The animation driver's flag as it was before this cast set it.
     bool oldHideHitDelay = false;
 
+    // Nothing reads these two.
     float periodicRepeatCount = 0;
     float DelayAfterAttack = 0;
+
     Ref<SkillImpactInfo> firstSkillImpact;
 
     // The effect that has fixed the skill's target position, or null.
@@ -71,7 +73,7 @@ struct SkillBaseInfoMemento {
     // The place that this skill's own SetTargetPosition has fixed. Linked skills read it after this skill has ended.
     Vec3 targetPosition;
 
-    // The projectiles that this cast has fired and that are still flying.
+    // The projectiles that this cast has fired and that are still flying. Nothing reads this.
     FixedList<int32_t, 32> projectileV2IDList;
 
     // The linked skill and the time source hold the rest. A save copies it in and a restore writes it back.

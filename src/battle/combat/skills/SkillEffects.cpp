@@ -63,7 +63,7 @@ void InheritCancelChecker(SkillEffectBase* effect)
         effect->object->GetOrAdd<SkillEffectCancelChecker>()->m_type = checker->m_type;
 }
 
-void LetCountersBeHit(SkillImpactInfo& impact)
+void AddLayerOfCounters(SkillImpactInfo& impact)
 {
     if (impact.m_isHitCounterImpact)
         impact.m_targetLayer |= LayersOf({StringDefine::Layer_SkillImpactCounter});
@@ -137,7 +137,7 @@ void Skill::InitializeImpact(SkillImpactInfo* impact)
         if (self)
             self->OnHit(target, skill, volume);
     };
-    LetCountersBeHit(*impact);
+    AddLayerOfCounters(*impact);
 
     if (!m_isInitialized && impact->m_damageSplit)
         m_impactTotalRatio += impact->m_damageRatio * (isPeriodic ? std::max(impact->m_nRepeatCount, 1) : 1);
@@ -178,6 +178,7 @@ void Skill::InitializeSkillEffectProjectile(SkillEffectProjectile* effect, Proje
     if (!projectile)
         return;
 
+    // Only a volume that is the projectile's first effect counts in the damage shares.
     SkillEffectBase* first = projectile->object->FindBelow<SkillEffectBase>(Which::All);
     if (auto* impact = dynamic_cast<SkillImpactInfo*>(first); impact && !m_isInitialized)
         CountProjectileImpact(*impact);

@@ -25,7 +25,7 @@ public:
         // Is true from Start until the timer ends or stops. It doesn't decide whether the timer advances.
         bool m_enable = false;
 
-        // Makes the manager drop the timer.
+        // Makes the manager drop the timer. Nothing sets it.
         bool m_isDone = false;
 
         // The frame of the last SetTimer.

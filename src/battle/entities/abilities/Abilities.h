@@ -22,7 +22,8 @@ private:
     void AddToStat(Fixed64 amount) const;
 };
 
-// Drains hit, rage or guard points at regular intervals. A loss of hit points isn't shown, and fells nobody.
+// Drains hit, rage or guard points at regular intervals. A loss of hit points isn't shown, and at 0 the round
+// ends without a fall.
 class AbilityDot : public AbilityBase {
 public:
     // `time` is the interval in seconds, and `value` what each tick takes.

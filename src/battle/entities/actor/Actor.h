@@ -126,7 +126,7 @@ public:
     // Tells whether hit points are gone or the death animation plays. The rules of the fight ask this, never IsDead.
     bool IsBeaten() const;
 
-    // Like IsBeaten, but false in predicted frames. It gates only what leaves the fight: OnDead, records and the HUD.
+    // Like IsBeaten, but false in predicted frames. Only voices and the HUD ask this.
     bool IsDead() const;
 
     virtual bool IsAlive() const;
@@ -287,7 +287,7 @@ public:
     Vec3 TransformDirection(Vec3 direction) const;
     Vec3 InverseTransformVector(Vec3 vector) const;
 
-    // Timers. Each getter returns null when the builder didn't add that timer.
+    // Timers. Each getter returns null when the initializer didn't add that timer.
 
     void AddTimer(TimerType type) { m_timerList.Add(type); }
 
@@ -337,7 +337,7 @@ public:
     // Is between 0 and 1.
     Fixed64 normalizedHp() const;
 
-    // Clamps to limitMinimumHp and MaxHp. Does nothing to an immortal actor.
+    // Clamps to limitMinimumHp, which mostly lies below 0, and to MaxHp. Does nothing to an immortal actor.
     virtual void SetCurrentHP(Fixed64 value);
 
     // Writes the hit points without any check.
@@ -347,7 +347,9 @@ public:
 
     void ResetLimitMinimumHp() { limitMinimumHp = Fixed64::MinValue; }
 
+    // Nothing calls this yet: a duel sends inputs, and no damage.
     void RecvHPPacket(Actor* attacker, Fixed64 damage);
+
     virtual void OnDamage(Actor* attacker, SkillImpactInfo* impactInfo, Fixed64 damage, bool isCritical, bool isGuard);
 
     // Flashes the body and tells the HUD. ApplyDamage has lowered the hit points already.
@@ -363,7 +365,7 @@ public:
     // An impact that isn't null also becomes the last damaging one.
     void SetDamagedSkillImpactInfo(SkillImpactInfo* impact);
 
-    // The hit that is being handled, or null.
+    // The latest hit, or null once the reaction to it has ended.
     SkillImpactInfo* DamagedSkillImpactInfo() { return m_state.damagedSkillImpactInfo; }
 
     const SkillImpactInfo* DamagedSkillImpactInfo() const { return m_state.damagedSkillImpactInfo; }
@@ -387,7 +389,6 @@ public:
 
     bool IsAlreadyDead() const { return m_state.isAlreadyDead; }
 
-    // Lets the next death be reported again.
     void ForgetDeathReport() { m_state.IsOnDead = false; }
 
     void ResetGuardCount() { GuardCount = 0; }
@@ -537,7 +538,9 @@ public:
 
     void ResetShadow() {}
 
+    // With `isCollider` it switches the colliders too. `aiController` is not used.
     void SetActorVisible(bool visible, bool isCollider, bool aiController);
+
     void SetActiveObject(bool isActive);
 
     void SetBornLayer(int32_t layer) { m_inbornLayer = layer; }
@@ -553,7 +556,7 @@ public:
 
     static void InitParticleSystemShapeMesh(SceneObject* owner, SceneObject* effect);
 
-    // Runs the builder's animation and pelvis steps again. The arguments are not used.
+    // Runs the initializer's animation and pelvis steps again. The arguments are not used.
     void ResetAnimationDriver(AnimatorController* controller, std::string_view setName);
 
     // Model presets and meshes.
@@ -605,7 +608,7 @@ public:
     ActorVoices voices{*this};
     ActorMirror mirror{*this};
 
-    // The builder sets these parts.
+    // The actor's IEntityInitializer sets these parts.
     Part<Battle> battle;
     Part<ActorAnimationDriver> animationDriver;
     Part<AnimationEffectController> animEffectController;
@@ -627,7 +630,7 @@ public:
     Fixed64 limitMinimumHp;
     bool Immotal = false;
     bool isTargetting = true;
-    bool m_isRemoted = false;
+    bool m_isRemoted = false; // never true, not even for the opponent: each client simulates both sides
     ids::ComboToActionType ComboToActionType{};
     Fixed64 RollCooltime;            // seconds
     float EmergencyRollCooltime = 0; // seconds
@@ -636,8 +639,8 @@ public:
     Part<AnimationEffect> RollAnimationEffect;
     Part<SkillMove> RollSkillMove;
     int32_t m_inbornLayer = -1;
-    int32_t m_enemyLayers = 0;
-    float m_sight = 0;
+    int32_t m_enemyLayers = 0; // nothing reads this yet
+    float m_sight = 0;         // nor this
 
     // The tutorial counts received hits with these. A rollback doesn't take them back.
     int32_t GuardCount = 0;

@@ -121,7 +121,7 @@ void ActorAnimationDriver::SortAnimationClipArray()
     std::erase_if(m_damageVariation, [](const Ref<AnimationClip>& clip) { return !clip; });
 }
 
-// An animator binds a clip when it enters any slot.
+// Animator::SetClip binds the clip, whatever the slot. SetSlotClip doesn't.
 void ActorAnimationDriver::BindClip(AnimationClip* clip)
 {
     if (!m_animator || !clip)

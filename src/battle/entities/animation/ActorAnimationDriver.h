@@ -30,7 +30,7 @@ public:
         FIELDS(AnimationSet, name, animList)
     };
 
-    // The values of AnimationState from 0 up.
+    // One more than the highest AnimationState.
     static constexpr size_t StateCount = 104;
 
     // Set-up and teardown.
@@ -244,7 +244,7 @@ public:
     bool LoadAnimationSet(std::string_view name);
     std::vector<Data>* FindAnimationSet(std::string_view name);
 
-    // The actor was built with the controller for duels.
+    // The actor was built with the controller for duels. Nothing reads this.
     bool IsManuallyController = false;
 
     // The template sets these.

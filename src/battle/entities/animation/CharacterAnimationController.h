@@ -53,7 +53,7 @@ public:
 
     void OnStun(AnimationState state) override;
 
-    // Swaps in the clip of a flinch, a guarded hit or a grab. Returns false for all other states.
+    // Swaps in the clip of a flinch, a guarded hit, a broken guard or a grab. Returns false for all other states.
     bool ChangeDamageClip(AnimationState state) override;
 
     // Swaps in the clips of a launch and returns Float_Start. Any other state is returned as it is.

@@ -17,11 +17,11 @@ struct CharacterAnimationControllerMemento {
     // The speed with which the last clip was started.
     float baseAnimationSpeed = 1;
 
-    // The state and the clip that ChangeState started last.
+    // The state and the clip that ChangeState started last. Nothing reads the clip.
     AnimationState currentState = AnimationState::Idle;
     Ref<AnimationClip> currentAnimation;
 
-    // The state that the last layer had before the last step.
+    // The state that the last layer had before the last step. Nothing reads it.
     AnimationState previousState = AnimationState::Idle;
 
     // The hash of the state that each layer played last.

@@ -13,7 +13,7 @@ public:
         Ref<AnimationClip> clip;
     };
 
-    // A running skill sets this while it hides the hit delay.
+    // A running skill sets this to hide the hit delay, but nothing reads it.
     static inline bool HideHitDelay = false;
 
     virtual void Initialize() = 0;
@@ -56,6 +56,6 @@ public:
 
 protected:
     CharacterAnimationControllerMemento m_state;
-    std::map<AnimationState, Ref<AnimationClip>> m_animations;
+    std::map<AnimationState, Ref<AnimationClip>> m_animations; // stays empty: the driver has its own lists
     Ref<Transform> m_animationRoot;
 };

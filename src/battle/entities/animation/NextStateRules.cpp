@@ -1,5 +1,5 @@
-// The rules by which one animation follows another. They run inside the battle's step, in place of transitions in the
-// animator's controller.
+// The rules by which one animation follows another. They run inside the battle's step. The animator's controller has
+// transitions only for what they leave out, such as the end of a dodge.
 #include "battle/combat/skills/Skill.h"
 #include "battle/entities/actor/Actor.h"
 #include "battle/entities/animation/ActorAnimationDriver.h"

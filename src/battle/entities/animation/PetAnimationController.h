@@ -2,7 +2,6 @@
 #include "battle/entities/animation/ActorAnimationController.h"
 #include "core/text/StringDefine.h"
 
-// A pet's animation.
 class PetAnimationController : public ActorAnimationController {
 public:
     void Initialize() override;

@@ -17,7 +17,6 @@ protected:
     // `head` may be null.
     static void SetBones(Actor& actor, Transform* head);
 
-    // Takes the animation driver from the actor's object.
     static void SetDriver(Actor& actor);
 
     // Adds the timers that every actor has. Call it before the battle component adds its own.

@@ -10,11 +10,11 @@
 #include <memory>
 
 // Anything that takes part in a battle and can get messages: fighters, pets, teams, cameras, the moving wall.
-// The battle's managers step entities by hand; the engine's frame hooks are not used.
+// The battle's managers step entities by hand. Only cameras use the engine's frame hooks.
 class BaseEntity : public Component {
 public:
-    // Returns the earliest registered entity with this id, or null. Entities are found from creation to destruction,
-    // whether they are active or not.
+    // Returns the earliest registered entity with this id, or null. Entities are found from their first activation to
+    // their destruction, also while they are off.
     static BaseEntity* Find(int64_t id);
 
     // These return the mean position. Null entries don't count, and nothing gives the zero vector.

@@ -28,7 +28,7 @@ protected:
     static CharacterBattleController& AddFighterBattle(Actor& actor);
 };
 
-// A fighter that the local player steers, outside a duel.
+// A fighter that can act. All kinds below are made from it, also the opponent in a duel.
 class CharacterInitializer_My : public CharacterInitializer_Default {
 public:
     void SetTag(BaseEntity* entity) override;

@@ -79,7 +79,7 @@ public:
     // The template sets these.
     float m_mass = 0;              // sets the gravity
     float m_drag = 0;              // metres a second that the forces lose in each second
-    float m_speed = 0;             // metres a second
+    float m_speed = 0;             // metres a second; a fighter runs by its stats instead
     bool dontSetDirection = false; // the entity never turns
     FIELDS_OF(MovingEntity, BaseEntity, m_mass, m_drag, m_speed, dontSetDirection)
 
@@ -88,9 +88,6 @@ protected:
     Movement_Direction m_currentDir = Movement_Direction::Left;
 
 private:
-    // Stores the movement, enables it and initialises it with the entity's id.
     void StartMovement(Movement* started);
-
-    // Destroys the movement component on the entity's object, if there is one.
     void DestroyMovement();
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/entities/base/ActorInitializer.h"
 
-// Assembles a pet. It gets none of the traits that deliver a hit, so nothing that it does can hurt.
+// Assembles a pet. Its PetBattleController sees to it that nothing that it does can hurt.
 class PetInitializer : public ActorInitializer {
 public:
     void SetTag(BaseEntity* entity) override;

@@ -104,7 +104,7 @@ public:
 
     SceneObject* GetOriginModelPreset() const override { return m_modelPreset; }
 
-    // Is null until the builder has added it.
+    // Is null until the initializer has added it.
     CharacterBattleController* BattleController() { return WithoutConst(std::as_const(*this).BattleController()); }
 
     const CharacterBattleController* BattleController() const;
@@ -129,7 +129,8 @@ public:
     bool Bounce(Vec3 velocity) override;
     void ChangeAnimationCameraSpeed(float speed) override;
 
-    // Plays a motion for a cut-in, and returns its length in seconds.
+    // Plays a motion for a cut-in, and returns its length in seconds. With `introOnly`, its only skill effects are
+    // sounds and particles.
     float CharacterMotion(AnimationState state, bool introOnly);
 
     // State tests.
@@ -180,7 +181,7 @@ public:
 
     bool Attack(AnimationState state, bool isLinked) override;
 
-    // Is null for a state that isn't a skill button's.
+    // Is null for the steps of a chain, such as Combo, and for a state that isn't a skill button's.
     Skill* GetRootSkill(AnimationState state) { return WithoutConst(std::as_const(*this).GetRootSkill(state)); }
 
     const Skill* GetRootSkill(AnimationState state) const;
@@ -225,7 +226,7 @@ public:
     Part<CharacterAnimationController> AnimationController;
     std::unique_ptr<StateMachine<Character>> FSM;
 
-    // The fighter's input comes from the netcode's lists.
+    // The fighter's input comes from the netcode's lists. Nothing reads this yet.
     bool IsInputKeySyncCharacter = false;
 
     Ref<SceneObject> m_modelPreset;

@@ -13,9 +13,6 @@ struct CharacterMemento {
     bool isInvincible = false;
     bool isAlreadyDead = false;
 
-    // The fighter's death has been reported.
-    bool IsOnDead = false;
-
     // The opponent that skills aim at, and the actor that hit this one last.
     Ref<Actor> _target;
     Ref<Actor> _attacker;
@@ -23,14 +20,11 @@ struct CharacterMemento {
     // The entity that the actor keeps facing.
     Ref<BaseEntity> lookAlwaysTarget;
 
-    // The hit that is being handled. Write it through Actor::SetDamagedSkillImpactInfo.
+    // The latest hit, until the reaction to it ends. Write it through Actor::SetDamagedSkillImpactInfo.
     Ref<SkillImpactInfo> damagedSkillImpactInfo;
 
     Ref<SkillImpactInfo> lastDamagedSkillImpactInfo;
-    Ref<Skill> lastDamagedSkill;
-    Fixed64 lastHittedDamage;
     int32_t damageCount = 0;
-    bool ignoreLastSkill = false;
 
     // The follow-up impact and the projectile that hang on the actor.
     Ref<SkillAdditionImpact> skillAdditionImpactEffect;
@@ -39,16 +33,16 @@ struct CharacterMemento {
     // How the actor's skill ranks against the last attack. Up suppresses the reaction.
     DominantSkillType dominantSkillType = DominantSkillType::None;
 
-    // Hits cause no reaction.
+    // Hits cause no reaction. Nothing sets this yet.
     bool isCancelRigid = false;
 
-    // Hits are ignored.
+    // Hits are ignored. Nothing sets this yet.
     bool isHitLock = false;
 
     bool isGuardCrash = false;
     bool isStartDownTimer = false;
     float KnockDownKeepTime = 0; // seconds
-    float damagedDelay = 0;      // seconds
+    float damagedDelay = 0;      // seconds of the timer Damaged, which decides nothing yet
 
     // The action that is queued, or None.
     AnimationState reservedAnimationState = AnimationState::None;
@@ -59,7 +53,7 @@ struct CharacterMemento {
     // The actor is shown and active.
     bool m_enable = false;
 
-    // The actor is hidden. Only the stick's direction and the pets heed this.
+    // The actor is hidden, or part of a grab. Only the stick's direction heeds this.
     bool isHoldAnyUpdate = false;
 
     // The movement component may be enabled.
@@ -69,8 +63,14 @@ struct CharacterMemento {
     bool skillCollidersEnable = true;
     bool bodyCollidersEnable = true;
 
-    bool isWait = false;
+    // Nothing reads these yet.
+    bool IsOnDead = false; // the death has been reported
+    bool isWait = false;   // the actor waits for a round or on the bench
+    bool ignoreLastSkill = false;
     bool IsIgnoreAutoTargetting = false;
+    Ref<Skill> lastDamagedSkill;
+    Fixed64 lastHittedDamage;
+
     bool IsTagOuting = false;
     bool IsTagOutEnd = false;
 

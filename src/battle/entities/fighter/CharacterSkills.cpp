@@ -260,7 +260,6 @@ Fixed64 Character::CalculateGuardDefenceRate(Actor* attacker, Actor* target)
     return RoundGuardRate(defence - CalculateGuardPenetrate(attacker));
 }
 
-// A pet has its owner's stats, so its hits count as the owner's.
 void Character::CalculateGuardDamage(Actor* attacker, Actor* target, Fixed64& damage)
 {
     const Fixed64 guardValue = TableData::ConfigTable::GetFloat(TableData::ConfigType::GuardValue);

@@ -77,7 +77,7 @@ public:
     Part<::Team> Team;
     Part<PetAnimationController> AnimationController;
     std::unique_ptr<StateMachine<Pet>> FSM;
-    float m_lastForward = 0;
+    float m_lastForward = 0; // nothing reads this yet
 
     // The template sets these.
     Ref<SceneObject> m_modelPreset;

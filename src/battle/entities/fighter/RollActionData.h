@@ -5,7 +5,8 @@
 struct RollActionData {
     float CoolTime = 0; // seconds
 
-    // The invincible window, as fractions of the roll's animation.
+    // The invincible window, as fractions of the roll's animation. Whatever the start says, it opens at once, unless
+    // the fighter was frozen.
     float InvincibleStartNormalizedTime = 0;
     float InvincibleEndNormalizedTime = 0;
 

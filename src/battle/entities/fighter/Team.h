@@ -92,7 +92,7 @@ public:
     std::shared_ptr<DBData::User> userInfo;
     std::shared_ptr<CharacterData::TeamDeck> TeamDeckData;
 
-    // The fighter that the HUD showed last.
+    // The fighter that the HUD showed last. Nothing reads this yet.
     mutable Ref<const Character> prevCharacter;
 
 private:

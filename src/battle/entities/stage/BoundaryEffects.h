@@ -14,7 +14,7 @@ public:
     FIELDS_OF(BoundaryFade, Component)
 
 protected:
-    // Returns the player's fighter once the round has started, and null before.
+    // Returns null unless a round is running.
     static const Character* PlayingFighter();
 
     // Touches the materials only when the value has changed.

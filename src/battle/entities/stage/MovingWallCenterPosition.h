@@ -5,7 +5,7 @@
 // It writes the stage's limits into GameDefine. The left wall has the larger x.
 class MovingWallCenterPosition : public BaseEntity {
 public:
-    // Reads the stage's outer walls.
+    // Reads the stage's outer walls, which stand below "Colliders_30m". Without that object the last stage's stay.
     void OnStarted() override;
 
     void LocalLateUpdate() { Translate(); }

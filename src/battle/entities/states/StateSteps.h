@@ -64,7 +64,7 @@ bool TakeCatch(Character& fighter, const Telegram& msg);
 // Plays the message's reaction and enters the damaged state.
 void TakeDamage(Character& fighter, const Telegram& msg);
 
-// Throws the fighter up again after a hard landing, and tells whether it did.
+// Throws a falling fighter up again after a hard landing. Tells whether the landing was hard.
 bool BounceIfFast(Character& fighter, Vec3 velocity);
 
 // Adds the action to the fighter's record for the results.

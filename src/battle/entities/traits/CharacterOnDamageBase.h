@@ -18,7 +18,7 @@ public:
     void UpdateTriggerGuardPoint(Character* mine, SkillImpactInfo* impactInfo, Fixed64 damage) override;
 };
 
-// Reacts to hits without losing hit points. The duel replaces it when a round begins.
+// Reacts to hits without losing hit points. Nothing adds it yet; the duel would replace it when a round begins.
 class CharacterOnDamageZero : public CharacterOnDamageBase {
 public:
     void ApplyDamage(Actor*, Actor*, Fixed64, bool) override {}

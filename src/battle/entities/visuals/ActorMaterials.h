@@ -23,7 +23,8 @@ public:
     void SetShadowRenderLayer();
     static void SetShadowMaterial(Renderer* renderer);
 
-    // A pushed material lies over the others on every renderer until it is removed by its name.
+    // A pushed material lies over the others on every renderer until it is removed. `name` stands for all materials
+    // whose names contain it, and must be a part of `mat`'s own.
     bool ContainsPushMatList(std::string_view name) const;
     void PushMaterial(Material* mat, std::string_view name);
     void RemoveMaterial(std::string_view name);
@@ -55,6 +56,7 @@ public:
     void SetDefaultTintColor();
     void SetDefaultTintAmount();
 
+    // These write over the rim light of the materials' templates. Without a RimController it is off.
     void SetDefaultRimLightData(const RimController::RimInfos& infos);
     void SetDefaultRimLightData(Color color, float rimWidth, float rimPower);
     void SetDefaultRimLightData();
@@ -63,7 +65,7 @@ public:
 
     void SaveDefaultOutlineColor();
 
-    // Tells the shaders the main camera's field of view.
+    // Tells the shaders the main camera's field of view, which none of them reads.
     static void UpdateCameraFOV();
 
     // Lets go of the body's renderers. What effects have replaced is destroyed.

@@ -16,7 +16,7 @@ public:
 
     explicit ActorVoices(const Actor& actor) : m_actor(actor) {}
 
-    // Takes the hit sounds from the tables, and starts to load the voices.
+    // Takes the hit sounds from the tables, and starts to load the voices. Without a `materialType` there are neither.
     void SetHitSound();
 
     Routine SetVoices();
@@ -31,13 +31,12 @@ public:
 
     void PlayHitSound(std::span<RandomClip* const> clips, bool isCritical, float vol);
 
-    // Is empty for a reaction without voices.
+    // A reaction without voices of its own has those of damage.
     std::span<const AudioData> GetReactionVoice(SkillImpactInfo_ReactionType reaction) const;
 
     void PlayHitVoice(SkillImpactInfo_ReactionType reaction, bool enableMultiVoice);
     void PlayDeadVoice();
 
-    // Counts the time since the last voice.
     void Advance(float seconds) { m_lastHitVoiceTime += seconds; }
 
     void Release();
@@ -48,6 +47,7 @@ public:
 
     void SetApplyGroupVoiceSoundMute(bool mute) { IsApplyGroupVoiceSoundMute = mute; }
 
+    // Silences the voices in skills that have `m_groupVoiceSoundMute`. Nothing sets this yet.
     bool IsApplyGroupVoiceSoundMute = false;
 
     // The voices come from here.

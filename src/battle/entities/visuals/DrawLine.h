@@ -5,7 +5,8 @@
 #include "engine/scene/SceneObject.h"
 
 // Grows a line from one object to another and keeps it between them. When either goes, the line thins away and its
-// object is switched off. It needs a line renderer on that object, and advances by frames, not by time.
+// object is switched off. It needs a line renderer on that object, and advances by frames, not by time. No template has
+// this component yet.
 class DrawLine : public Component {
 public:
     using State = ids::DrawLine_State;

@@ -23,7 +23,7 @@ struct Entry {
     Ref<SceneObject> copy;
 };
 
-// More than a dozen frames show in the wildest fight.
+// Even in the wildest fight, the dozen frames that a rollback may take back show fewer.
 std::array<Entry, 128> s_entries;
 size_t s_next = 0;
 

@@ -11,6 +11,7 @@ public:
     // Reads and executes the payload of an INPUT_KEY_SYNC message. A block of another size is dropped with a warning.
     static void Receive(std::string_view block);
 
+    // Only the side and the input are sent.
     void Set(bool isLeft, const SyncSimulation::InputData& input, float localTime, int32_t confirmedFrame);
 
     // The packed input and a byte that tells the side, without a header.
@@ -18,6 +19,7 @@ public:
 
     void ReadCommand(ByteReader& reader) override;
 
+    // Receive takes no other size.
     size_t GetBytesNum() const override { return 4; }
 
     // Hands the received input to the netcode.

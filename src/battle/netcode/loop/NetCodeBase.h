@@ -86,7 +86,21 @@ public:
 
     virtual void ReceiveInputData(std::span<const InputData>) {}
 
-    // No role does anything in these six.
+    virtual void ReturnRingBuffer(eGameResult) {}
+
+    virtual std::vector<Ref<Character>> GetCurrentRoundCharacterList() const { return {}; }
+
+    virtual void AddRoundEndInfo(std::string_view /*player1AccountId*/, std::string_view /*player2AccountID*/,
+                                 RoundEndReason, int32_t /*endFrame*/)
+    {}
+
+    // No role does anything in these eight. The end of a round is sent by the role's INetCodeTCP.
+    virtual void SendRoundEnd(std::string_view /*accountID*/, int32_t /*loseTeamSide*/, bool /*isDraw*/, RoundEndReason,
+                              int32_t /*endFrame*/)
+    {}
+
+    virtual void ReleaseCharacter(eGameResult) {}
+
     virtual void LatencyCheck(int64_t /*packetSendTime*/) {}
 
     virtual void SendSavedPacket() {}
@@ -99,20 +113,6 @@ public:
 
     virtual void LockStepTransitionEnd(int32_t /*interval*/, int32_t /*delay*/) {}
 
-    virtual void ReturnRingBuffer(eGameResult) {}
-
-    virtual void ReleaseCharacter(eGameResult) {}
-
-    virtual std::vector<Ref<Character>> GetCurrentRoundCharacterList() const { return {}; }
-
-    virtual void SendRoundEnd(std::string_view /*accountID*/, int32_t /*loseTeamSide*/, bool /*isDraw*/, RoundEndReason,
-                              int32_t /*endFrame*/)
-    {}
-
-    virtual void AddRoundEndInfo(std::string_view /*player1AccountId*/, std::string_view /*player2AccountID*/,
-                                 RoundEndReason, int32_t /*endFrame*/)
-    {}
-
     // Raised at the end of each simulated frame, also of those that run again after a rollback.
     static inline Event<> simulated;
 
@@ -122,7 +122,7 @@ public:
     // Frames are being simulated again after a rollback.
     bool IsSimulation = false;
 
-    // The other side's input of the last simulated frame was a guess.
+    // The other side's input of the last simulated frame is still a guess.
     bool m_isPredictionState = false;
 
     SyncSimulation::Prediction m_predictionManager{*this};
@@ -177,8 +177,10 @@ public:
     // The round's last frame has been saved.
     bool lastFrameStateRecord = false;
 
-    // The local player has given up, or has left the room.
+    // Nothing uses this.
     bool IsReceivePacketDealyKick = false;
+
+    // The match is over for the local player, without a result. No round's end is sent any more.
     bool kickInRoom = false;
 
     std::shared_ptr<NetCodeModel> model;

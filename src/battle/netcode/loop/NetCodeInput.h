@@ -14,8 +14,8 @@ public:
 
     void ProcessInputKey() override {}
 
-    // Tells whether a fighter with the auto-guard option guards now: its stick is pushed, and an attack or a foreign
-    // projectile is near.
+    // Tells whether a fighter with the auto-guard option guards now: it backs away from its target, and an attack or a
+    // foreign projectile is near.
     static bool IsAutoGuard(Character* character);
 
 protected:

@@ -28,7 +28,7 @@ class IInputable {
 public:
     virtual ~IInputable() = default;
 
-    // Runs when a round begins and the frames are counted from the start again.
+    // Runs whenever the frames are counted from the start again: in each round, and in the middle of a long practice.
     virtual void Reset() = 0;
 
     // Runs first in each simulated frame: takes the local player's input, unless the frame runs again.

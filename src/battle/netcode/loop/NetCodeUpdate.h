@@ -33,7 +33,7 @@ protected:
     void SimulateNextFrame();
 
     // Moves on to the next frame, simulates it and tests for the round's end. Returns false, and changes nothing, when
-    // the other side's input is missing and may not be guessed.
+    // the frame has to wait.
     bool AdvanceFrame(Guessing guessing);
 
     // The parts of a frame in their order, from the local player's input to the timers.

@@ -18,7 +18,8 @@ public:
     // were left out before it are empty.
     void Set(const InputData& input);
 
-    // Takes a recorded round in its order, because the frames that a replay names have only twelve bits.
+    // Appends a recorded round, which begins behind the frames of the delay. The frames that a replay names have only
+    // twelve bits, so the order counts.
     void AddRecorded(std::span<const InputData> inputs);
 
     // Takes a real input from the network, in any order. Guesses fill a gap before it. Returns false, and changes

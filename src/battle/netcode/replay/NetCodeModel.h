@@ -10,7 +10,7 @@ namespace TAV::C2S::Protocol {
 class MatchInputData;
 }
 
-// The referee's copy of a match's inputs.
+// The referee's copy of a match's inputs. Nothing fills it yet.
 struct NetCodeModelTemp {
     static inline int32_t maxRound = 0;
     static inline int32_t extraRound = 0;
@@ -62,7 +62,8 @@ public:
     bool isLastRoundSimulation = false;
 
 private:
-    // Both are by round.
     std::vector<RoundInputs> playedInputData;
+
+    // In the order of the file or of the referee's list, which has to be that of the rounds.
     std::vector<int32_t> m_endFrame;
 };

@@ -20,7 +20,8 @@ public:
 
     void Update() override;
 
-    // Simulates all played rounds at once, and tells the server the frame that was reached.
+    // Simulates as many frames as all played rounds have, and tells the server the frame that was reached. Nothing
+    // begins the later rounds yet, so their frames only prolong the first one, without inputs.
     void OnFastSimulation() override;
 };
 

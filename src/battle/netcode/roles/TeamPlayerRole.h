@@ -1,7 +1,7 @@
 #pragma once
 // The strategies of a team match. While the player's own fighter is up they work as in a duel of two. While a
-// teammate's is up the client only watches: it samples, sends, guesses and saves nothing, and simulates a frame when
-// the real inputs of both sides have arrived.
+// teammate's is up the client only watches: it samples, guesses and saves nothing, and simulates a frame when the real
+// inputs of both sides have arrived. It still reports the round's end.
 #include "battle/netcode/roles/PlayerRole.h"
 
 // A watcher who has fallen behind takes more frames in a step, the more of them lie ready.

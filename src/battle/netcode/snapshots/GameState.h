@@ -44,7 +44,7 @@ struct GameState {
 
     static void SerializeActorState(Character* player, ActorGameState& state);
 
-    // Leaves out the grab, which is restored when both fighters are back.
+    // Leaves out the grab: only DeSerialize, which has both fighters, restores that.
     static void DeSerializeActorState(Character* player, const ActorGameState& state);
 
     // The frame that is held, or -1.

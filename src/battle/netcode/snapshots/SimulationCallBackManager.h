@@ -5,7 +5,8 @@
 #include <vector>
 
 // Runs actions of the battle after a delay. While the netcode is synchronised the delays are whole frames, and a
-// rollback makes the actions that ran too early run again. Otherwise the delays are real time.
+// rollback makes the actions that ran too early run again. Otherwise the delays are real time. Switching the sync on or
+// off makes all that are waiting run at once.
 //
 // An action captures handles and values only: it may run a second time, long after it was added. For a countdown that
 // can be stopped or shown there is Timer.

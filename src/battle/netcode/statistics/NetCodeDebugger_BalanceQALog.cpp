@@ -30,7 +30,7 @@ enum class BalanceEvent {
     UltimateHit,
     GainRp,
     UseRp,
-    UseGp,
+    UseGp, // stands in neither text
 };
 
 // Something that the local fighter did in a frame.

@@ -11,7 +11,7 @@ struct SkillActorHideEffectMemento {
     FIELDS(SkillActorHideEffectMemento, otherActors)
 };
 
-// Hides every other actor of the battle, who then can't be hit. A rollback shows and hides them accordingly.
+// Hides every other actor of the battle, who then can neither move nor be hit.
 class SkillEffectOtherActorHide : public SkillEffectBase {
 public:
     void StartEffect() override;

@@ -3,9 +3,9 @@
 #include "core/ids/battle.h"
 #include "engine/math/Math.h"
 
-// The effects that coordinate pets with skills. Each does nothing in the skill of the wrong kind of actor.
+// The effects that coordinate pets with skills. All but the first do nothing in the wrong kind of actor's skill.
 
-// In a pet's skill: holds the pet at its follow point.
+// In a pet's skill: holds the pet at its follow point. In a fighter's skill it stops the fighter's own movement.
 class SkillEffectFixingPetPosition : public SkillEffectBase {
 public:
     using SkillEffectBase::UpdateEffect;

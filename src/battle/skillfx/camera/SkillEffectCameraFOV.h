@@ -37,7 +37,7 @@ public:
 
     bool m_bTimeScale = true; // slow motion slows the zoom too
 
-    // The camera follows the owner for `m_resetTargetTime` seconds. Only then does an opponent's effect zoom.
+    // The camera follows the owner for `m_resetTargetTime` seconds. An opponent's effect zooms only with this set.
     bool m_isChangeTarget = false;
     float m_resetTargetTime = 1;
 

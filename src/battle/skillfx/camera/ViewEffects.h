@@ -83,7 +83,7 @@ public:
     // end.
     float m_blendingPercent = -1;
 
-    // The rotations for an owner who faces `DefaultDirection`, and for one who doesn't. Zero keeps the stage's own.
+    // The second is for an owner who faces Left, unless `DefaultDirection` is Left too. Zero keeps the stage's own.
     Vec3 m_applyRotation;
     Vec3 m_applyRotationInverse;
 

@@ -7,7 +7,7 @@
 class SimpleCutsceneBoard;
 class SimpleSkipItem;
 
-// Plays an authored cutscene outside the fight, by the engine's unscaled time. At its end it sends
+// Plays an authored cutscene of the interface, by the engine's unscaled time. At its end it sends
 // TelegramMessage::SimpleCutscene::Finished to the current scene and then to the telegram centre.
 //
 // Layers choose which tracks and items take part: each of those has a mask, whose bits are places in `m_layers`.
@@ -16,7 +16,8 @@ class SimpleCutscene : public Cutscene {
 public:
     using LayerNames = std::vector<std::string>;
 
-    // Resumes a paused cutscene, and starts any other from the beginning. Does nothing while assets are still loading.
+    // Resumes a paused cutscene, and starts any other from the beginning, for which it calls Stop: so `finished` is
+    // raised at the start too. Does nothing while assets are still loading: the cutscene then plays by itself.
     void Play() override;
     void Pause() override;
 

@@ -3,7 +3,7 @@
 #include "engine/animation/Timeline.h"
 
 // A track whose events act on one object of the cutscene's board: a spawned copy of a template, or one placed there
-// in advance. The object is kept from play to play.
+// in advance. The object is kept from play to play. Items that are no ActorEvents don't run on this track.
 class SimpleObjectTrack : public ActorTrack {
 public:
     void Initialize() override;

@@ -1,6 +1,6 @@
 #pragma once
 
-// An effect that can hold its skill: while it answers true, the effects after it are not updated.
+// Says whether a CinemaConditionBase holds its skill. The skill itself asks SkillEffectBase::HoldsLaterEffects.
 class ICinemaCondition {
 public:
     virtual ~ICinemaCondition() = default;

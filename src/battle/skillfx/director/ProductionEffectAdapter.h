@@ -4,6 +4,7 @@
 #include "engine/scene/Component.h"
 
 // Runs the effects on its own object without a skill: it starts them after a delay, and cancels them after a duration.
+// They get no updates in between, and one with a start frame never starts.
 class ProductionEffectAdapter : public Component {
 public:
     using State = ids::ProductionEffectAdapter_State;

@@ -60,7 +60,7 @@ public:
     void StartEffect() override { DampMusic(m_volume, m_duration); }
 
     float m_volume = 0;   // a factor on the music's volume
-    float m_duration = 0; // seconds of the simulation
+    float m_duration = 0; // seconds
 
     FIELDS_OF(SkillEffectVolumeControlBGM, MusicDampingEffect, m_volume, m_duration)
 };

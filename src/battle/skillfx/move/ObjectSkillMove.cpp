@@ -193,7 +193,7 @@ void ObjectSkillMove::EndEffect()
     EndEffectImpl();
 }
 
-// Idle skills get this call at every rollback. The holder may then be in use by another effect, and is left to it.
+// Before the start and after the end, the holder may be in use by another effect, and is left to it.
 void ObjectSkillMove::EndEffectEmpty()
 {
     if (m_orgParent)

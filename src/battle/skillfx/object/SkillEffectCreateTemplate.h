@@ -51,7 +51,7 @@ public:
     // Is spawned instead of `m_template` when the owner faces left.
     Ref<SceneObject> m_InvertTemplate;
 
-    // "root", "meshroot", nodeTargetToCamera or the name of a node. An unknown name means "root".
+    // "root", "meshroot", a node's name or, with `m_isFindSkill`, nodeTargetToCamera. An unknown name means "root".
     std::string m_attachTargetName{StringDefine::Root};
 
     // Looks for the node below the skill instead of below the owner.
@@ -76,7 +76,7 @@ public:
     // The copy stays where it was placed.
     bool m_isLockPosition = false;
 
-    // The copy follows the node's position but not its rotation.
+    // The copy follows the node's position but not its rotation. Only the first frame shows `m_localOffset`.
     bool m_isLockRotation = false;
 
     bool m_isApplyOwnerRotation = true;  // the copy keeps only the node's turn about the upright axis
@@ -87,7 +87,7 @@ public:
     float m_templateOffset = 0;
     std::string m_descript;
 
-    // The end gives the copy back if the owner's animation has moved on.
+    // The end gives the copy back if the owner's animation has moved on, and in a skill always.
     bool m_endEffectChangeAnimation = false;
 
     // The end gives the copy back in any case.

@@ -30,7 +30,8 @@ public:
     Ref<Transform> m_attachObject;  // what is hung there
     std::string m_attachTargetName; // "root", "meshroot" or a node's name
 
-    // The end hangs the object on its former parent again.
+    // The end hangs the object on its former parent again, but leaves it where it is in the world. So place it in each
+    // cast with a SkillEffectOverlayTransform, or the next cast hangs it elsewhere on the node.
     bool m_bDetach = false;
 
     FIELDS_OF(SkillEffectAttachObject, SkillEffectBase, m_attachObject, m_attachTargetName, m_bDetach)
@@ -56,7 +57,8 @@ private:
     NotedPlacement m_formerPlacement;
 };
 
-// Makes its own object follow a node of the owner. The end leaves it where that node was at the start.
+// Makes its own object follow a node of the owner. The end gives it the position, rotation and scale that the node had
+// at the start, also those that it didn't copy.
 class SkillEffectLinkTransform : public SkillEffectBase, public IMementoExeclude {
 public:
     void OnCreated() override;
@@ -151,7 +153,7 @@ private:
     Saved<SkillEffectScaleSizeMemento> m_state{this};
 };
 
-// Puts the owner beside its target, on the side where it already is.
+// Puts the owner beside its target.
 class SkillEffectSetPosition : public SkillEffectBase {
 public:
     void StartEffect() override;
@@ -159,7 +161,8 @@ public:
     // The owner keeps its own height.
     bool m_isIgnorePosY = false;
 
-    // Only z counts: the metres from the target.
+    // Only z counts: the metres from the target, on the side where the owner already is. A negative value leads to the
+    // other side.
     Vec3 m_offset;
 
     bool lookAtTarget = false; // the owner then turns to the opponent

@@ -49,7 +49,10 @@ public:
     Vec3 m_projectileDir;              // its length is a factor on the speed
     float m_projectileSpeed = 0;       // metres a second
     bool m_isRotateProjectile = false; // the projectile is turned the way it flies
-    Vec3 m_localOffset;                // metres from the effect's object, or from the target of an aimed projectile
+
+    // Metres from the effect's object, or from the anchor of an attached projectile. For an aimed one they are metres
+    // from the target, along the world's axes.
+    Vec3 m_localOffset;
 
     // The start of an aimed projectile when there is nothing to aim at, in metres from the owner.
     Vec3 m_defaultLocalOffset{0, 0, 2};

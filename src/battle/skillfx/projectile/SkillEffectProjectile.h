@@ -70,7 +70,7 @@ public:
 
     bool m_isPenetrate = false; // a hit doesn't end the projectile
 
-    // The projectile starts at the target, or is thrown there.
+    // A fired projectile starts at the target. A thrown one prefers the place that a SetTargetPosition has fixed.
     bool m_isCreateTargetPos = false;
 
     // A projectile that connects casts the skill's linked skill.

@@ -17,7 +17,8 @@ struct SkillEffectProjectileReflectionMemento {
     FIELDS(SkillEffectProjectileReflectionMemento, projectileObjectList, createdProjectileList)
 };
 
-// Removes the enemy's projectiles near its owner, and fires copies back through the fire effect on the same object.
+// Removes the enemy's projectiles near its owner, and fires copies back through the fire effect on the same object. Set
+// that one's IsIgnoreSkillEffectBase, or the skill fires it too.
 class SkillEffectProjectileReflection : public SkillEffectBase {
 public:
     // Equal fires the incoming projectile's template back, and Other the fire effect's own.

@@ -28,7 +28,7 @@ public:
     // Makes what the first shot would otherwise allocate.
     void PreLoad();
 
-    // Begins the shot.
+    // Begins the shot. No other may be running: see CameraManager::NowAnimationCamera.
     void Attach();
 
     // Ends the shot. Does nothing unless this camera has begun one.
@@ -68,16 +68,14 @@ public:
     // Left or Right turns the owner, until the end of the skill.
     Movement_Direction m_fixedDirection = Movement_Direction::None;
 
-    // Shakes act on the rig's own cameras, and these nodes copy them.
+    // Without effect: the camera manager shakes only rigs that are on its stack.
     bool m_useShakecamera = false;
     std::vector<Ref<Transform>> m_otherCameras;
 
     std::vector<Ref<engine::Camera>> m_cameras; // the template's own, off once the shot is over
 
-    // Templates may list objects here. No shot makes copies of them.
+    // Templates may list objects here. No shot makes copies of them, so the second list stays empty.
     std::vector<Ref<SceneObject>> CreateAnimationCameraList;
-
-    // These objects are destroyed with the rig.
     std::vector<Ref<SceneObject>> m_createdAnimationCameraList;
 
     FIELDS_OF(AnimationCamera, GameCameraBase, m_animation, m_animationMirror, m_updateMode, camearaParentObjectOnly,

@@ -18,8 +18,8 @@ public:
     void OnLateFrame() override;
     void OnOverlay() override;
 
-    float moveSpeed = 5; // the share of the way that is covered in a second
-    float rotSpeed = 5;  // the share of the turn that is made in a second
+    float moveSpeed = 5; // the rate at which it follows, per second
+    float rotSpeed = 5;  // the rate at which it turns, per second
     FIELDS_OF(FollowCamera, Component, moveSpeed, rotSpeed)
 
 private:

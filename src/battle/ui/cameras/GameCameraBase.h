@@ -68,7 +68,8 @@ public:
     // The render cameras hang under this node while the rig is in use.
     Ref<Transform> origin;
 
-    // The field of view at which a blend into this rig ends, unless the rig zooms.
+    // The field of view at which a blend into this rig ends, unless skills may zoom there. InGameCamera sets it
+    // itself.
     float m_overrideFOV = 0; // degrees
 
     FIELDS_OF(GameCameraBase, BaseEntity, useBlending, blendingCurve, origin, m_overrideFOV)

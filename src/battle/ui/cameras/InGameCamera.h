@@ -102,7 +102,7 @@ public:
 
     Vec3 distanceToTarget() const;
 
-    // The share of the way to its goal that the root covers in this frame.
+    // The share of its way that a wall which follows the rig covers in this frame. The root covers half as much again.
     float Speed() const;
 
     // A paused rig stands still.
@@ -115,7 +115,8 @@ public:
     // The poses of the arm, by rising distance of the fighters.
     std::vector<CamPreset> CamPresets;
 
-    // What chooses the preset; with None it stays as the program set it.
+    // What chooses the preset. With None it is the first; with DistanceWithOtherTargets the first that has a range,
+    // because no rig measures the distance yet.
     CameraPresetCondition m_cameraPresetCondition = CameraPresetCondition::None;
 
     // The rates at which the root follows, per second: without a zoom and with one.

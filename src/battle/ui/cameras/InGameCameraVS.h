@@ -20,7 +20,7 @@ public:
     // Between the two moving walls.
     float m_wallDistance = 7; // metres
 
-    // The arm covers at most this share of the way between the poses in a second.
+    // The arm covers at most this share of the way between the poses in a second, also when the rig jumps.
     bool m_useSpeed = false;
     float m_lerpSpeed = 0;
 

@@ -17,7 +17,7 @@ public:
     void SetRawImageColor(Color color);
 
     Ref<SceneObject> m_objBody; // is switched on and off
-    Ref<Renderer> m_mash;       // shows the picture of the stage's camera
+    Ref<Renderer> m_mash;       // gets the tint
     FIELDS_OF(MapTextureCanvas, Component, m_objBody, m_mash)
 
 private:

@@ -3,7 +3,7 @@
 
 class Actor;
 
-// A mark on the ground below a fighter, with an arrow that follows the fighter's target. It hides itself for good when
+// A mark on the ground below a fighter, with an arrow that follows the fighter's target. It switches itself off when
 // the fighter is knocked out.
 class CharacterMarker : public Component {
 public:

@@ -25,7 +25,7 @@ public:
     bool IsWorking = false;
 
     Ref<Slider> m_sliderBarTimer;
-    bool m_isDecrease = true; // counts down to 0 instead of up to the time
+    bool m_isDecrease = true; // counts down to 0, as Refresh expects, instead of up to the time
 
     // The bar stands above the fighter instead of below.
     bool m_isUpPos = false;

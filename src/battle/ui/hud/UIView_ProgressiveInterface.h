@@ -44,8 +44,9 @@ public:
     Ref<Transform> m_center;
     Ref<Transform> m_centerLegacy;
 
+    // Without effect yet.
     Ref<SceneObject> m_objStartIntro;
-    bool m_isLegacyData = false; // chooses between the two sets of event objects
+    bool m_isLegacyData = false;
     FIELDS_OF(UIView_ProgressiveInterface, UIBase, m_center, m_centerLegacy, m_objStartIntro, m_isLegacyData)
 
 private:

@@ -1,6 +1,6 @@
 #pragma once
 
-// Which buttons the pad hides for one fighter.
+// Which buttons the pad hides for one fighter. Nothing sets these yet.
 class ControllerOptionData {
 public:
     void Reset() { *this = {}; }

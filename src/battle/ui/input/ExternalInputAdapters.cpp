@@ -225,5 +225,3 @@ void ExternalInputKeyboardAndJoystick::OnUpdate()
     m_keyboard.OnUpdate();
     m_gamePad.OnUpdate();
 }
-
-// --- The authoring scene ---

@@ -99,7 +99,7 @@ public:
     // A button that is never shown, and carries the action of the applied input. Never returns null.
     UIActionButton* ReceiveButton();
 
-    // The dead zone of the stick on the screen.
+    // The stick compares these with its knob's place in the world. Any touch exceeds them, so they are no dead zone.
     float LimitMoveX = 0;
     float LimitMoveY = 0;
 

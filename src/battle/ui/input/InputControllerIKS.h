@@ -25,6 +25,7 @@ public:
     // Returns the live button.
     UIActionButton* GetPressedActionIKS() { return InputController::GetPressedAction(); }
 
+    // The applied stick, also while input is ignored.
     bool IsJoystickInput() const override;
     Direction GetMovementDir() const override;
 
@@ -32,7 +33,8 @@ public:
 
     void Move() override;
 
-    // Writes a random input of the practice opponent into the netcode's current input.
+    // Writes a random input of the practice opponent into the netcode's current input. The practice takes only the
+    // action from there, so the opponent never walks.
     void UpdateORUInput();
 
     bool IsIgnoreUpdate = false;

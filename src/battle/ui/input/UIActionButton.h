@@ -27,7 +27,7 @@ public:
     // The action that the button asks for, or None.
     AnimationState state = AnimationState::None;
 
-    // Keeps `state` for whoever swaps it for a while, or is None.
+    // What `state` goes back to after a counter has borrowed the button. Nothing sets it yet.
     AnimationState prevState = AnimationState::None;
 
     // The fighter has acted on the current press.
@@ -39,7 +39,7 @@ public:
     FIELDS_OF(UIActionButton, Component, state)
 };
 
-// An action button whose press lasts a tenth of a second of game time, however long the finger stays down.
+// An action button that lets go by itself after a tenth of a second of game time, in which shorter taps before count.
 class UIComboButton : public UIActionButton {
 public:
     void OnFrame() override;

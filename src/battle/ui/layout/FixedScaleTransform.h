@@ -15,6 +15,6 @@ public:
 
     // These choose when the scale is applied: in every frame, and whenever the object is shown.
     bool m_isUpdateApply = false;
-    bool m_isEnableApply = false; // corrects the scale once, when the object is switched on
+    bool m_isEnableApply = false;
     FIELDS_OF(FixedScaleTransform, Component, m_fixedScale, m_parent, m_isUpdateApply, m_isEnableApply)
 };

@@ -44,7 +44,7 @@ private:
     void OnChangeSettingTabType(Tab tab);
     void RefreshOptionItemValues();
 
-    // --- Making the rows. Titles and labels are tags, except the choices of a radio row. ---
+    // --- Making the rows. Titles and labels are tags, except a key's title and the choices of a radio row. ---
 
     void MakeOptionItems();
     void MakeOptionItems_KeySetupTab();

@@ -5,8 +5,8 @@
 #include "engine/scene/Child.h"
 #include "engine/ui/Dropdown.h"
 
-// Offers the choice between the keyboard and a game pad, while a pad with a registered profile is connected. When the
-// pad goes, it reports the keyboard.
+// Offers the choice between the keyboard and a game pad, while a pad with a registered profile is connected. The game
+// registers none, so this stays hidden. When the pad goes, it reports the keyboard.
 class UIUnit_JoystickSelect : public UIBase {
 public:
     void SetCallback(std::function<void(KeyMappingType)> callback) { m_onChangeJoystickSelect = std::move(callback); }

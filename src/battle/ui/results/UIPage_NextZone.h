@@ -3,7 +3,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Child.h"
 
-// The transition between two zones of a stage: one animation covers the screen, and the other uncovers it.
+// The transition between two zones of a stage: one animation covers the screen, and the other uncovers it. Nothing
+// shows this yet.
 class UIPage_NextZone : public UIBase {
 public:
     void Initialize() override;

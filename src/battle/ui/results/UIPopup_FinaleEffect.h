@@ -4,8 +4,9 @@
 #include "core/ids/battle.h"
 #include "engine/scene/Routine.h"
 
-// The banner that ends a battle. There is one at most, and it destroys itself after a few seconds of game time.
-// While it exists, scenes ignore the back key.
+// A banner for the end of a battle. Nothing opens this yet: UIView_DuelInterface announces how a duel's rounds end.
+// There is one at most, and it destroys itself after a few seconds of game time. While it exists, scenes ignore the
+// back key.
 class UIPopup_FinaleEffect : public UIBase {
 public:
     using FinaleType = ids::UIPopup_FinaleEffect_FinaleType;

@@ -112,6 +112,7 @@ void CharacterFSMSelector::Skill(Character& fighter)
     ChangeFighterState<PlayableCharacterSkill>(fighter);
 }
 
+// A rollback into a state that is missing here would leave the fighter without any.
 static std::span<StateBase<Character>* const> NumberedFighterStates()
 {
     static StateBase<Character>* const states[] = {

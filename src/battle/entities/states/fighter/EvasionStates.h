@@ -4,7 +4,7 @@
 // What the roll and the back step share.
 class CommonCharacterRoll : public StateBase<Character> {
 public:
-    // Follows the invincible window of the roll's animation.
+    // Follows the invincible window of the roll's animation. A back step has none.
     static void CheckInvincible(Character& fighter);
 };
 

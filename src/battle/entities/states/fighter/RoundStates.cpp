@@ -12,9 +12,10 @@
 #include "battle/entities/states/pet/PetFSMSelector.h"
 #include "battle/ui/input/UIActionButton.h"
 #include "core/ids/battle.h"
+#include "core/ids/scenes.h"
 
-constexpr int32_t BenchRendererLayer = 21;
-constexpr int32_t StageRendererLayer = 12;
+constexpr auto BenchRendererLayer = static_cast<int32_t>(GameDefine_Layer::Gallery);
+constexpr auto StageRendererLayer = static_cast<int32_t>(GameDefine_Layer::Character);
 
 static void SelectForPets(Character& fighter, void (*select)(Pet&))
 {

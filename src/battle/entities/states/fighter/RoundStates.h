@@ -16,7 +16,7 @@ public:
     void Exit(Character& fighter) override;
 };
 
-// The fighter leaves the fight, and is then parked far away.
+// The fighter leaves the fight, and is then parked far away. Nothing leads here yet, nor to TagIn and Revival.
 class PlayableCharacterTagOut : public FighterState<PlayableCharacterTagOut> {
 public:
     void Enter(Character& fighter) override;

@@ -143,7 +143,7 @@ void CommonCharacterSkill::CheckCancelFrame(Character& fighter, const UIActionBu
 
 void PlayableCharacterSkill::Enter(Character& fighter)
 {
-    // An escape skill is cast before the state is entered.
+    // A projectile may have cast its linked skill already.
     if (fighter.AnimationController->IsAttack() && fighter.currentSkill())
         return;
     fighter.battle->ResetReservesAction();

@@ -7,7 +7,7 @@ public:
     bool OnMessage(Character& fighter, const Telegram& msg) override;
 
 protected:
-    // Starts an attack, and tells whether one runs now.
+    // Is PlayableCharacterSkill::ProcessAttack.
     using ProcessAttackCallback = bool (*)(Character& fighter, AnimationState state, bool isLinked);
 
     // Reserves the button's skill, or chains it at once.

@@ -35,7 +35,7 @@ public:
     bool OnMessage(Character& fighter, const Telegram& msg) override;
 };
 
-// The fighter ignores everything until the global state or somebody else ends the hold.
+// The fighter ignores everything until the global state or somebody else ends the hold. Nothing leads here yet.
 class PlayableCharacterHold : public FighterState<PlayableCharacterHold> {
 public:
     bool OnMessage(Character&, const Telegram&) override { return true; }

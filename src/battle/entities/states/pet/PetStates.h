@@ -32,6 +32,8 @@ public:
     void Update(Pet& pet) override;
     void Exit(Pet& pet) override;
     bool OnMessage(Pet& pet, const Telegram& msg) override;
+
+    // Passes the reserved skill to ProcessAttack. Nothing reserves one for a pet yet, so this always leads to PetIdle.
     static void EndAttack(Pet& pet);
     static bool ProcessAttack(Pet& pet, AnimationState state, bool isLinked);
 };
@@ -43,7 +45,7 @@ public:
     void Update(Pet& pet) override;
 };
 
-// The pet waits for the round to start.
+// The pet waits for the round to start. Nothing leads here yet: AllActorLock skips pets.
 class PetGameWait : public PetState<PetGameWait> {
 public:
     void Enter(Pet& pet) override;
@@ -51,7 +53,7 @@ public:
     bool OnMessage(Pet& pet, const Telegram& msg) override;
 };
 
-// The pet sits on the bench, and cheers or mourns at each hit.
+// The pet sits on the bench. It would cheer or mourn at each hit, but nobody tells pets of hits yet.
 class PetGallery : public PetState<PetGallery> {
 public:
     void Enter(Pet& pet) override;

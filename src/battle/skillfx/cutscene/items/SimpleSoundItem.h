@@ -5,8 +5,8 @@
 #include "core/ids/settings.h"
 #include "engine/animation/Timeline.h"
 
-// Plays the clip of the audio source on its own object, once in each play of the cutscene. Music lasts for the item's
-// `duration`; any other sound makes the item as long as its clip.
+// Plays the clip of the audio source on its own object, once in each play of the cutscene. A sound makes the item as
+// long as its clip. Music plays from its beginning, at the options' volume, and goes on after the item.
 class SimpleSoundItem : public TimelineAction {
 public:
     void Initialize() override;
@@ -30,7 +30,7 @@ public:
 
     bool m_forceBreak = false; // the cutscene's stop ends a looping sound too
 
-    // The sound manager chooses the audio source, so that the sound outlasts the cutscene.
+    // The sound manager chooses the audio source, so the sound outlasts the cutscene and follows no curve.
     bool m_continueSound = false;
 
     int32_t m_applyLayer = AllCutsceneLayers; // a mask

@@ -5,7 +5,7 @@
 
 class Character;
 
-// A developer's readout of the state of both fighters. It hides itself whenever it is shown, so players never see it.
+// A developer's readout of the state of both fighters. Nothing makes one yet, and it hides itself whenever it is shown.
 class UIUnit_ActorFollowDisplay : public UIBase {
 public:
     // These act on the first readout in the loaded scenes, shown or not.

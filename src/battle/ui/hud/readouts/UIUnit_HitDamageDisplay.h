@@ -20,7 +20,7 @@ public:
 
 using UIUnit_HitDamageDisplayScrollView = ScrollGrid;
 
-// A developer's log of the hits that the HitDamageRecorder holds.
+// A developer's log of the hits that the HitDamageRecorder holds. Nothing makes one yet.
 class UIUnit_HitDamageDisplay : public UIBase {
 public:
     // Acts on the first log in the loaded scenes, shown or not.
