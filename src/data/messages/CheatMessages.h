@@ -3,7 +3,7 @@
 #include "data/messages/MessageBase.h"
 
 namespace TAV::Vyr::Api::Protocol {
-// test/getCheat
+// test/getCheat. The reply is an AccountProfileResponse.
 struct TestGetCheatRequest : WEBAPI::WEBRequestBase {
     int32_t CheatType = 0;
     std::string IndexString;
@@ -15,6 +15,7 @@ struct TestGetCheatRequest : WEBAPI::WEBRequestBase {
 };
 } // namespace TAV::Vyr::Api::Protocol
 
+// Nothing uses these two yet.
 struct ChetRequest : WEBAPI::WEBRequestBase {
     int32_t CheatType = 0;
     std::string IndexString;

@@ -59,7 +59,7 @@ struct Quest {
 };
 } // namespace TAV::Vyr::Api::Protocol
 
-// How tired a fighter is.
+// The stamina that a fighter has left.
 struct FighterFatigueInfo {
     int32_t characterIndex = 0, point = 0, restPoint = 0;
     int64_t pointUpdateTime = 0; // ms since 1970

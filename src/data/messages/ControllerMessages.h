@@ -57,7 +57,7 @@ struct ControllerItemLevelUpEndResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(ControllerItemLevelUpEndResponse, WEBResponseBase, AccountMoney, controllerInfo)
 };
 
-// controller/levelUpEndNow completes a level-up without waiting. Its reply is read as ControllerItemLevelUpResponse.
+// controller/levelUpEndNow completes a level-up without waiting.
 struct ControllerItemLevelUpEndNowRequest : WEBAPI::WEBRequestBase {
     int64_t assetId = 0;
     FIELDS_OF(ControllerItemLevelUpEndNowRequest, WEBRequestBase, assetId)

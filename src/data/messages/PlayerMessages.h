@@ -141,6 +141,7 @@ struct RepresentativeTeamDeckSetResponse : WEBAPI::WEBResponseBase {
     FIELDS_OF(RepresentativeTeamDeckSetResponse, WEBResponseBase, characterIndex, characterIndex2, characterIndex3)
 };
 
+// Also player/profileCharacterSet: the lobby's fighter, background, voice and music.
 struct LobbyFighterRequest : WEBAPI::WEBRequestBase {
     int32_t Fighter = 0, FighterNo = 0, Bg = 0, BgNo = 0, Voice = 0, VoiceNo = 0, Bgm = 0, BgmNo = 0;
     FIELDS_OF(LobbyFighterRequest, WEBRequestBase, Fighter, FighterNo, Bg, BgNo, Voice, VoiceNo, Bgm, BgmNo)

@@ -58,9 +58,9 @@ public:
 
     void SetEncrypted(bool isEncrypted) { m_isEncrypted = isEncrypted; }
 
-    // An encrypted table can be loaded only once its hash is known.
     bool IsPlainData() const { return !m_isEncrypted; }
 
+    // No table loads without its hash: an encrypted one isn't tried, and the file of a plain one counts as damaged.
     bool CanLoadTable() const { return !m_isEncrypted || !m_dataHash.empty(); }
 
     // Cuts a stream into its encoded rows, and stops at the first thing that isn't a row. Each row is `tag`, a length

@@ -8,7 +8,7 @@ namespace TAV::Table::Protocol::Meta {
 struct TableEntry {
     std::string tableName;
     int32_t size = 0; // bytes
-    std::string hash;
+    std::string hash; // nothing sets or reads this
 
     FIELDS(TableEntry, (1, tableName), (2, size), (3, hash))
 };

@@ -100,6 +100,7 @@ public:
     // True when the server already has an account for this player.
     bool HasCharacter = false;
 
+    // Nothing sets this: the room's number is MatchingController::RoomID.
     int32_t MultiDuelRoomID = 0;
 
     // The player's team in the running duel.

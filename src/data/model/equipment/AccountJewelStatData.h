@@ -14,7 +14,7 @@ struct AccountJewelStatData {
     int32_t StatGroup = 0;
     std::string Desc;
 
-    // The bonus as a fraction of the stat.
+    // The bonus as a fraction of what the mastery adds to the stat.
     Fixed64 StatRate;
 
     // The bonus of this level and of the next one, in percent.

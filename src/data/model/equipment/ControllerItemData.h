@@ -33,6 +33,7 @@ public:
 
     int32_t Mint() const { return m_dbData.mint; }
 
+    // The points of durability that repairs have restored so far, not the maximum.
     int32_t TotalDurability() const { return m_dbData.repairPoint; }
 
     bool IsEquip() const { return m_dbData.status == 1; }

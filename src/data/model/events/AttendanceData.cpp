@@ -12,11 +12,11 @@ AttendanceRewardData::AttendanceRewardData(const AttendanceRewardProto& row)
     : Index(row.index()), Day(row.attendanceRewardStep), RewardIndex(row.rewardIndex)
 {}
 
-void AttendanceRewardData::SetState(bool isGetReward, int32_t currentDay)
+void AttendanceRewardData::SetState(bool isReceived, int32_t currentDay)
 {
     AttendanceDay = currentDay;
-    IsGet = currentDay >= Day && !isGetReward;
-    IsComplete = currentDay >= Day && isGetReward;
+    IsGet = currentDay >= Day && !isReceived;
+    IsComplete = currentDay >= Day && isReceived;
 }
 
 std::shared_ptr<AttendanceData> AttendanceData::Create(const AttendanceInfo& info)

@@ -15,7 +15,7 @@ struct AttendanceRewardData {
 
     void CheckLast(bool isLast) { IsLast = isLast; }
 
-    void SetState(bool isGetReward, int32_t currentDay);
+    void SetState(bool isReceived, int32_t currentDay);
 
     void SetAction(std::function<void(int32_t index)> action) { onAction = std::move(action); }
 

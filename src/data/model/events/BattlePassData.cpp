@@ -21,11 +21,11 @@ void EventRewardData::SetBattlePassInfo(int32_t level, int32_t exp, int32_t maxE
     RewardMaxExp = maxExp;
 }
 
-void EventRewardData::SetState(bool isUpgrade, bool isGetReward)
+void EventRewardData::SetState(bool isUpgrade, bool isReceived)
 {
     IsLock = !IsFree && !isUpgrade;
-    IsGet = PassLevel >= Level && !isGetReward;
-    IsComplete = PassLevel >= Level && isGetReward;
+    IsGet = PassLevel >= Level && !isReceived;
+    IsComplete = PassLevel >= Level && isReceived;
 }
 
 std::shared_ptr<BattlePassData> BattlePassData::Create(const PassInfo& info)

@@ -18,7 +18,7 @@ struct EventRewardData {
     void SetBattlePassInfo(int32_t level, int32_t exp, int32_t maxExp);
 
     // Call SetBattlePassInfo first.
-    void SetState(bool isUpgrade, bool isGetReward);
+    void SetState(bool isUpgrade, bool isReceived);
 
     void SetAction(std::function<void(int32_t index)> action) { onAction = std::move(action); }
 
@@ -46,7 +46,7 @@ struct EventRewardData {
     std::function<void(int32_t index)> onAction;
 };
 
-// A battle pass, which gives one reward for each level. Its experience and its paid upgrade are items in the player's
+// A battle pass, which gives rewards for its levels. Its experience and its paid upgrade are items in the player's
 // inventory.
 class BattlePassData {
 public:
@@ -111,7 +111,10 @@ public:
 
 private:
     const PassMainProto* m_battlePass = nullptr;
+
+    // In table order, which must be that of the levels.
     std::vector<const PassRewardGroupProto*> m_rewardList;
+
     std::vector<int32_t> m_getRewardList;
     std::vector<std::shared_ptr<EventRewardData>> m_eventRewardList;
 };

@@ -77,7 +77,10 @@ public:
     float GetRewardPosition() const;
 
     const EventFighterMasteryProto* TableData = nullptr;
+
+    // In table order, which must be that of the levels.
     std::vector<std::shared_ptr<EventMasteryAchievementPhaseData>> PhaseDataList;
+
     int32_t CurrentLevel = 0;
 
 private:

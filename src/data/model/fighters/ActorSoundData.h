@@ -6,7 +6,7 @@ namespace GameData {
 struct ActorSoundData {
     std::string Voice;
 
-    // The clip's weight in the draw.
+    // The chance that the clip is heard once it is drawn, in 1/10000. In the draw all clips are equal.
     float Rate = 0;
 };
 } // namespace GameData

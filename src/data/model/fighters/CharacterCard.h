@@ -90,6 +90,8 @@ public:
     std::string OwnerAccountID;
 
     bool UseAutoGuard = false;
+
+    // Nothing locks a card yet.
     bool IsLock = false;
 
     // The look in battle: 0, or 1 when the other side fields the same fighter.

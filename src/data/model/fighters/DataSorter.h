@@ -24,7 +24,7 @@ public:
     // With `priorityComparison` the comparison alone decides, also between a locked and an unlocked card.
     CharacterComparer(Comparison comparison, bool priorityComparison);
 
-    // With `reverseOrder` the stronger card comes first.
+    // With `reverseOrder` the stronger card comes first. As yet, all cards are equal: their TotalPower is always 0.
     static CharacterComparer ByPower(bool reverseOrder);
 
     int32_t Compare(const Card& left, const Card& right) const;

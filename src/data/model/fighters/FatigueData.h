@@ -4,8 +4,8 @@
 #include <algorithm>
 #include <string>
 
-// The fatigue points of the account or of one fighter, as the server last reported them. Only the server restores
-// points.
+// The stamina of the account or of one fighter, as the server last reported it: the more fatigue points, the fitter.
+// Only the server restores points.
 class FatigueData {
 public:
     FatigueData(int32_t maxValue, int32_t extraMaxValue);

@@ -107,7 +107,7 @@ struct TeamDeck {
     // The fighter of each slot, 0 for an empty one.
     std::vector<int32_t> m_characterCardIndexs = std::vector<int32_t>(CharacterData::TeamDeck::MaxSlotCount);
 
-    // The owner of each slot's card. Filled only where one holder keeps cards of several owners.
+    // The owner of each slot's card. Without it OtherUser::AddTeamDeck leaves the slot empty; MyInfo doesn't need it.
     std::vector<std::string> m_characterOwnerID = std::vector<std::string>(CharacterData::TeamDeck::MaxSlotCount);
 
     std::string m_teamDeckName;

@@ -50,6 +50,7 @@ public:
     // Goes to the screen that m_shortCutData names.
     void ShortCut() const;
 
+    // Made from m_goodsTable alone, so its m_goodsIndex is not the entry's, which is Index.
     DBData::Goods m_goodsDb;
     const GoodsProto* m_goodsTable = nullptr;
     ShortCutData m_shortCutData;

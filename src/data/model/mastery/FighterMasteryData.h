@@ -44,8 +44,8 @@ public:
     // Brings the flags of the passives in line with EnchantMaxLevel and EquipedPassive.
     void UpdatePassiveData();
 
-    // Tells whether a passive is equipped or the first one can be. In the second case `sendEquip` asks the server to
-    // equip it, provided that the card is one of the local player's own.
+    // Tells whether a passive is equipped, or TotalLevel is enough for the first one. In the second case `sendEquip`
+    // asks the server to equip it, provided that the card is one of the local player's own.
     bool CheckPassiveUnlock(bool sendEquip);
 
     bool IsEquipedPassive() const { return EquipedPassive > 0; }
@@ -68,8 +68,8 @@ public:
     FighterMasteryStatApplyType GetStatApplyType(FighterMasteryStatSlotType statType) const;
     BattleStat GetBattleStatType(FighterMasteryStatSlotType statType) const;
 
-    // These sum a stat over the tiers up to `applyGrade`, and give 0 while the mastery is not open. A damage bonus is a
-    // fraction in the total value and a percentage in the display value.
+    // These sum a stat over the tiers up to `applyGrade`, and give 0 while the mastery is not open. A damage bonus,
+    // like any that multiplies, is a fraction in the total value and a percentage in the display value.
     Fixed64 GetTotalValue(FighterMasteryStatSlotType statType, AccountTierGrade applyGrade) const;
     Fixed64 GetDisplayValue(FighterMasteryStatSlotType statType, AccountTierGrade applyGrade) const;
 
@@ -97,7 +97,7 @@ public:
 
     int32_t TotalLevel = 0;
 
-    // The highest level reached. Passives unlock against it.
+    // The highest TotalLevel so far. The locks of the passives go by it, but CheckPassiveUnlock by TotalLevel.
     int32_t EnchantMaxLevel = 0;
 
     // The index of the equipped passive's row, or 0 for none.

@@ -13,7 +13,7 @@ struct FighterMasteryApplyStatData {
 
     Fixed64 Ratio() const { return ApplyType == FighterMasteryStatApplyType::Multiply ? ApplyValue : Fixed64::Zero; }
 
-    // Returns a share of the bonus. A ratio is taken of the fighter's current stat.
+    // Returns a share of the bonus. That of a ratio grows with the fighter's R stat, so right after a reset it is 0.
     Fixed64 GetApplyRaioValue(const Character& character, Fixed64 ratio) const;
 
     FighterMasteryStatSlotType StatType{};

@@ -177,7 +177,7 @@ std::string FighterMasteryStatData::SuccessRateString() const
 
 std::string FighterMasteryStatData::LevelString() const
 {
-    // A limit of 0 belongs to a skill whose stat has not been raised yet.
+    // The limit is 0 until the linked stat has been raised.
     const bool hasLimit = Table->IsControlStatType() && MaxLevel() > 0;
     return hasLimit ? core::FormatForPlayer("{0}/{1}", Level, MaxLevel()) : std::to_string(Level);
 }

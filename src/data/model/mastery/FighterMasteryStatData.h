@@ -28,7 +28,7 @@ public:
     // The battle stat that receives the bonus. Damage stats have none, because they act on skills.
     BattleStat BattleStatType() const;
 
-    // A damage bonus is a fraction in StatValue and a percentage in DisplayStatValue.
+    // A damage bonus, like any that multiplies, is a fraction in StatValue and a percentage in DisplayStatValue.
     Fixed64 StatValue() const;
     Fixed64 DisplayStatValue() const;
 

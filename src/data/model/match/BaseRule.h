@@ -22,6 +22,7 @@ public:
 
     Fixed64 ExtraRoundHpRatio() const override { return 0; }
 
+    // Without effect: NextRoundRagePointRatio decides.
     virtual bool IsNextRoundRagePointReset() const { return false; }
 
     bool IsNextRoundGuardPointReset() const override { return false; }

@@ -10,9 +10,11 @@ public:
 
     virtual const std::string& ModeName() const = 0;
 
-    // The number of round wins that decide the match.
+    // The number of round wins that decide the match. The server counts them: here this only limits how far the order
+    // of the fighters is followed.
     virtual int32_t GameEndWinCount() const = 0;
 
+    // Without effect: the server announces extra rounds.
     virtual bool HasExtraRound() const = 0;
 
     // Tells whether the winner of a round moves on to the next fighter too.

@@ -7,7 +7,7 @@ class MatchLobbyModel {
 public:
     static constexpr int32_t EntrySlotCount = MatchUserData::m_entrySlotCount;
 
-    // Puts the strongest card first.
+    // Sorts by power, which changes nothing yet: see CharacterComparer::ByPower.
     void SortCharacterList();
 
     // Tells whether a fighter with these fatigue points can still be picked.

@@ -161,7 +161,7 @@ public:
     TAV::C2S::Protocol::eTEAM_SLOT_TYPE MyTeamSlotType{};
     int32_t StageIndex = 0;
 
-    // The main opponent.
+    // The main opponent. Nothing reads these three members yet.
     std::string OtherAccountID;
     std::string OtherNickname;
 
@@ -177,7 +177,7 @@ public:
     Sequence m_myCharacterSequence{};
     Sequence m_otherCharacterSequence{};
 
-    // The card indexes of the two who are fighting now.
+    // Entries of these two orders, not card indexes. Who is fighting now, the teams know.
     int32_t currentMyCharacterIndex = 0;
     int32_t currentOtherCharacterIndex = 0;
 
@@ -188,7 +188,7 @@ public:
     std::vector<TAV::C2S::Protocol::AccountProfile> AccountProfileList;
     std::vector<TAV::C2S::Protocol::ClientOption> ClientOptionList;
 
-    // The server's choice of which side the simulation steps first.
+    // The server's choice of the side that the simulation steps first: true for the left one.
     bool UpdateOrder = false;
 
     // A replay's file, the table revision that its fighters are built with, and the result of the player whose history

@@ -8,8 +8,8 @@ class Item;
 }
 
 namespace ItemLimitContents {
-// The inventory's list of items, which also knows which of them expire. Items that the player doesn't hold are in none
-// of its answers.
+// The inventory's list: an item for each row of the item table, held or not. The functions below answer only with items
+// that the player holds. The inherited GetTimeLimitItemObject takes the first item out for good.
 class LimitItemContainer : public LimitContentsContainer<std::shared_ptr<GameData::Item>> {
 public:
     std::vector<std::shared_ptr<GameData::Item>> GetTimeLimitItems() const;

@@ -33,7 +33,7 @@ public:
 
     static Ref<Team> CreateTeam(EntityType type);
 
-    // The id of the battle fighter for a fighter index.
+    // The `uid` with which CharacterManager creates a preview fighter. Its EntityID is another number.
     static int32_t GetUID(int32_t characterIndex);
 
     // Lists the card's visible skills in slot order, each followed by its linked skills.

@@ -2,7 +2,8 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// An account level: the experience up to it, and what it brings.
+// An account level: the total experience at which it ends, and its gift. RankTable must have the same levels: the
+// progress bars go by it. Nothing reads the other columns.
 struct AccountLevelingProto {
     int32_t accountLevel = 0;
     int32_t exp = 0;           // needed within this level
@@ -14,7 +15,7 @@ struct AccountLevelingProto {
     int32_t isIncActivePointOnLevelup = 0;
     int32_t accountFighterQuestDailyPlayLimit = 0;
     int32_t addGuildLevelExp = 0;
-    int32_t bonusReward = 0;
+    int32_t bonusReward = 0; // a reward group
     int32_t bonusRewardDisplay = 0;
 
     int32_t index() const { return accountLevel; }

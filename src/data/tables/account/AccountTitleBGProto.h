@@ -3,7 +3,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A background for the player's title.
+// A background for the player's title. Nothing reads order and the conditions for keeping it.
 struct AccountTitleBGProto {
     int32_t accountTitleBGIndex = 0;
     int32_t unused = 0;

@@ -3,7 +3,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A title that the player can wear.
+// A title that the player can wear. Nothing reads order and the conditions for keeping it.
 struct AccountTitleProto {
     int32_t accountTitleIndex = 0;
     int32_t unused = 0;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// What the profile page tells about a fighter.
+// What the profile page tells about a fighter. Nothing reads importantThingTag and the names.
 struct ProfileProto {
     int32_t profileIndex = 0;
     std::string profileIndexString;

@@ -2,11 +2,11 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// What a team's long combo adds to its fighters.
+// What a long combo is to add to a fighter. Nothing applies it yet.
 struct ComboEffectGroupProto {
     int32_t comboEffectGroupIndex = 0;
     int32_t comboEffecGroup = 0;
-    int32_t needCountCondition = 0; // the team's combo count from which it applies
+    int32_t needCountCondition = 0; // the combo count from which it applies
     int32_t comboEffectStatIndex = 0;
     float addStatValue = 0;
     std::string comboEffectTextTag;

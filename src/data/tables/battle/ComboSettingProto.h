@@ -2,7 +2,8 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// The grade picture and sound that a combo count reaches.
+// The grade picture and sound that a combo count reaches. The indexes 101 to 103 also choose an effect and a size;
+// nothing reads imageScale.
 struct ComboSettingProto {
     int32_t comboSettingIndex = 0;
     int32_t comboCount = 0; // from which it applies

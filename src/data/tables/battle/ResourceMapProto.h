@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A stage.
+// A stage. Nothing reads its music and its ambient sounds: a fight has the theme of a fighter.
 struct ResourceMapProto {
     int32_t resourceMapIndex = 0;
     std::string resourceMapIndexString;

@@ -3,7 +3,8 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A season of ranked matches.
+// A season of ranked matches. The servers say which one runs, and since when: nothing reads `unused`, startDateTime,
+// mmrCheck and mmrResetType.
 struct SeasonProto {
     int32_t seasonIndex = 0;
     int32_t unused = 0;

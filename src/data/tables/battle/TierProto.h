@@ -4,7 +4,8 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A tier of ranked matches and the rating from which it begins.
+// A tier of ranked matches and the rating from which it begins. Nothing reads its quota, the paths of its pictures and
+// exchangableDailyMaxFM.
 struct TierProto {
     int32_t tierIndex = 0;
     int32_t unused = 0;

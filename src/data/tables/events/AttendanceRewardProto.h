@@ -8,7 +8,7 @@ struct AttendanceRewardProto {
     int32_t unused = 0;
     int32_t attendanceRewardGroup = 0;
     int32_t attendanceRewardStep = 0; // the day
-    int32_t rewardIndex = 0;
+    int32_t rewardIndex = 0;          // a reward group
 
     int32_t index() const { return attendanceRewardIndex; }
 

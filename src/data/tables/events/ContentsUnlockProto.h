@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// What must be reached before a part of the game opens.
+// What must be reached before a part of the game opens. Nothing reads visibleType.
 struct ContentsUnlockProto {
     int32_t contentsUnlockIndex = 0;
     int32_t unused = 0;

@@ -2,7 +2,7 @@
 #include "core/ids.h"
 
 namespace TAV::Table::Protocol {
-// A tab of the event page.
+// A tab of the event page. Nothing reads sortOrder.
 struct EventPageProto {
     int32_t eventPageIndex = 0;
     int32_t unused = 0; // not 0 = never listed

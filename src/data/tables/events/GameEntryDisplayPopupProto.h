@@ -6,10 +6,10 @@ namespace TAV::Table::Protocol {
 struct GameEntryDisplayPopupProto {
     int32_t gameEntryDisplayPopupIndex = 0;
     GameEntryPopupType popupType{};
-    int32_t popupDisplay = 0; // 0 = not even once
+    int32_t popupDisplay = 0; // 0 turns off a popup that comes once a day
     int32_t popupSorting = 0;
     int32_t unused = 0;
-    int32_t popupDisplayType = 0; // 0 = only at the first sign-in
+    int32_t popupDisplayType = 0; // 0 = once a day, else at every entry into the lobby
 
     int32_t index() const { return gameEntryDisplayPopupIndex; }
 

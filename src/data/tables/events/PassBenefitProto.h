@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A benefit that the paid track of a battle pass brings.
+// A line in the list of what the paid track of a battle pass brings. Nothing applies its value.
 struct PassBenefitProto {
     int32_t passBenefitIndex = 0;
     int32_t unused = 0;

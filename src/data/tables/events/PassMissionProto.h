@@ -8,7 +8,7 @@ struct PassMissionProto {
     int32_t passMissionIndex = 0;
     int32_t unused = 0;
     int32_t passMissionGroup = 0;
-    int32_t missionType = 0;
+    int32_t missionType = 0; // 1 = a new day, 2 = a match, 3 = a victory
     std::string missionDesc;
     int32_t expValue = 0;
 

@@ -10,7 +10,7 @@ struct PassRewardGroupProto {
     int32_t passFreeType = 0;  // 1 = free track
     int32_t passRewardExp = 0; // total from which the level is reached
     int32_t rewardLv = 0;
-    int32_t rewardIndex = 0;
+    int32_t rewardIndex = 0; // a reward group
 
     int32_t index() const { return passRewardIndex; }
 

@@ -5,7 +5,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A quest: when it opens, what completes it, and what it gives.
+// A quest: when it opens, what completes it, and what it gives. Nothing reads these rows yet.
 struct QuestProto {
     int32_t questIndex = 0;
     std::string questIndexString;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// How likely the step up from an account jewel's level succeeds.
+// How likely the step up from an account jewel's level succeeds. Nothing reads failRate and failRateDown.
 struct AccountJewelRateProto {
     int32_t accountJewelRateIndex = 0;
     int32_t unused = 0;

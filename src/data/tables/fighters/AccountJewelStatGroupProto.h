@@ -11,7 +11,7 @@ inline constexpr auto StringValues<AccountJewelStatType> = Values<AccountJewelSt
 });
 
 namespace TAV::Table::Protocol {
-// A kind of account jewel.
+// A kind of account jewel. Nothing reads thumbnail and nameTag.
 struct AccountJewelStatGroupProto {
     int32_t accountJewelMainIndex = 0;
     int32_t unused = 0;

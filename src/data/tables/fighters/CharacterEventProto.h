@@ -3,7 +3,7 @@
 #include "core/text/StringDefine.h"
 
 namespace TAV::Table::Protocol {
-// How a group of fighters presents a moment of the fight.
+// How a group of fighters presents a moment of the fight. Nothing reads the condition and the stage.
 struct CharacterEventProto {
     int32_t characterEventIndex = 0;
     int32_t characterEventGroupIndex = 0;

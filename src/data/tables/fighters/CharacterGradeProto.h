@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A grade of fighter cards and the coins it may earn.
+// A grade of fighter cards. Nothing reads its columns except `grade`.
 struct CharacterGradeProto {
     int32_t characterGradeIndex = 0;
     int32_t unused = 0;

@@ -4,7 +4,8 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// The battle stats of a growth group at one level.
+// The battle stats of a growth group at one level. They are the columns from `hp` on; nothing reads the bases and their
+// growth per level.
 struct CharacterGrowthProto {
     int32_t characterGrowthIndex = 0;
     std::string characterGrowthIndexString;
@@ -36,7 +37,7 @@ struct CharacterGrowthProto {
     float penBase = 0;
     float penPerLv = 0;
     float criRateBase = 0;
-    float criRatePerLv = 0; // in 1/10000, like the base
+    float criRatePerLv = 0;
     float criDmgRateBase = 0;
     float criDmgRatePerLv = 0;
     float maxGuardPenBase = 0;

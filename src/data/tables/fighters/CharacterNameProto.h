@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// The name tags of a fighter.
+// The name tags of a fighter. Nothing reads these rows yet.
 struct CharacterNameProto {
     int32_t characterNameIndex = 0;
     std::string characterNameTag;

@@ -3,7 +3,7 @@
 #include "data/tables/fighters/CharacterNameProto.h"
 
 namespace TableData {
-// Lists the name tags of the fighters. The look-ups mind letter case.
+// Lists the name tags of the fighters. The look-ups mind letter case. Nothing reads this table yet.
 struct CharacterNameTable : BaseTableList<CharacterNameTable, CharacterNameProto> {
     static const Row* FindByNameTag(std::string_view nameTag)
     {

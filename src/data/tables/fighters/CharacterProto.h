@@ -10,7 +10,8 @@ struct ActorSoundData;
 }
 
 namespace TAV::Table::Protocol {
-// A fighter: names, pictures, voices, and the numbers it fights with.
+// A fighter: names, pictures, voices, and the numbers it fights with. Nothing reads many of the columns, such as
+// characterName, pictureBookShow, and gravityWeightValue to dodgeCoolTime: guard and roll have theirs from baseGP on.
 struct CharacterProto {
     int32_t characterIndex = 0;
     std::string characterIndexString; // text key of the card
@@ -71,7 +72,7 @@ struct CharacterProto {
     std::string needFighterForfateStory03;
     float effectSize = 0;
     std::string synastryTypeTag;
-    int32_t comboEffectGroup = 0; // of ComboEffectGroupTable: what a growing combo gives
+    int32_t comboEffectGroup = 0; // of ComboEffectGroupTable
     float characterKnockdownKeepTime = 0;
     std::string characterHelperVoice;
     std::string damageSoundType;

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A revision of a fighter: the template, growth and skills that replays of that time need.
+// A revision of a fighter: the template and the growth that replays of that time need. Nothing reads the skill set.
 struct CharacterRevisionProto {
     int32_t characterRevisionIndex = 0;
     int32_t unused = 0;

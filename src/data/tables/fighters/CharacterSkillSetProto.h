@@ -3,7 +3,8 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// The moves that a fighter has, by slot.
+// The moves that a fighter has, by slot. No condition closes a slot: the columns that end in Open or Condition have no
+// effect.
 struct CharacterSkillSetProto {
     int32_t characterSkillSetIndex = 0;
     std::string characterSkillSetIndexString;
@@ -66,11 +67,11 @@ struct CharacterSkillSetProto {
     int32_t buff03Index = 0;
     int32_t buff03Lv = 0;
     int32_t buff03UnlockLv = 0;
-    int32_t ultimateSkill1Open = 0; // 0 = comes with the battle card
+    int32_t ultimateSkill1Open = 0;
     int32_t ultimateSkill1OpenCondition = 0;
     int32_t awakenSkill1Open = 0;
     int32_t awakenSkill1OpenCondition = 0;
-    int32_t awakenSkillHPCondition = 0; // percent of all hit points
+    int32_t awakenSkillHPCondition = 0;
     int32_t maxModeSkillIndex = 0;
     std::string combo1IndexString;
 

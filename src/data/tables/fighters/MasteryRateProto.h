@@ -3,7 +3,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// How likely the step up from a mastery level succeeds.
+// How likely the step up from a mastery level succeeds. Nothing reads failRate, failRate2 and levelDown.
 struct MasteryRateProto {
     int32_t masteryRateIndex = 0;
     int32_t unused = 0;

@@ -2,7 +2,7 @@
 #include "core/ids.h"
 
 namespace TAV::Table::Protocol {
-// A stat that a mastery tier can raise.
+// A stat that a mastery tier can raise. Nothing reads thumbnail and statSortOrder.
 struct MasteryStatGroupProto {
     int32_t masteryStatIndex = 0;
     int32_t unused = 0;

@@ -4,7 +4,8 @@
 #include "core/text/StringFormatter.h"
 
 namespace TAV::Table::Protocol {
-// A move: its strength, reach and costs, and the moves that can follow it.
+// A move: its strength, reach and costs, and the moves that can follow it. Damage and cool time are the columns with
+// Lv1: nothing reads their bases and the other levels, nor the buffs.
 struct SkillProto {
     int32_t skillIndex = 0;
     std::string skillIndexString; // name#year
@@ -15,15 +16,15 @@ struct SkillProto {
     ActiveSkillType activeSkillType{};
     float firstInputSkillCancleFrame = 0;
     float driveCancelFrame = 0;
-    float minRange = 0; // metres to the opponent, like the next two
+    float minRange = 0; // metres to the opponent; the fight takes 9/10 of this and of maxRange
     float maxRange = 0;
-    float skillRangeZ = 0; // to the side
+    float skillRangeZ = 0; // metres to the side
     int32_t maxLv = 0;
     float skillDamageRBase = 0;
     float skillDamageRPerLv = 0;
     float coolTimeBase = 0;
     float coolTimePerLv = 0;
-    float usePGBase = 0;
+    float usePGBase = 0; // the cost that the lists of skills name; the fight takes useRP
     float usePGPerLv = 0;
     std::string iconPath;
     std::string skillDescriptionTag;
@@ -172,7 +173,7 @@ struct SkillProto {
     // The rage points of one segment of the gauge. Outside a match the setting has no value, and a segment has 200.
     static float MaxRagePoint();
 
-    // The cost of the move in whole segments.
+    // The cost that the lists of skills name, in whole segments.
     int32_t UseRagePointCount() const;
 
     // These are lines of the tool-tip. A line that doesn't apply is empty.

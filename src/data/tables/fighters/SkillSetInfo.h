@@ -10,7 +10,8 @@ struct SkillSetInfo {
     int32_t index = 0;
     SkillSlotType slotType{};
 
-    // The skill can be cast only at or below this percentage of the fighter's hit points. 0 sets no condition.
+    // The skill can be cast only at or below this percentage of the fighter's hit points. 0 sets no condition; no
+    // skill set has one at present.
     int32_t castingHpCondition = 0;
 
     bool operator==(const SkillSetInfo&) const = default;

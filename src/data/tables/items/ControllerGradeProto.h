@@ -2,7 +2,8 @@
 #include "core/ids.h"
 
 namespace TAV::Table::Protocol {
-// A grade of controllers: when its sockets can be opened, and at what price.
+// A grade of controllers: when its sockets can be opened, and at what price. Nothing reads bonusEnergyValue and the
+// rates of twins.
 struct ControllerGradeProto {
     int32_t controllerGradeIndex = 0;
     int32_t unused = 0;

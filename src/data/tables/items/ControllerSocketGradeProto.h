@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A grade of controller sockets.
+// A grade of controller sockets. Nothing reads socketGradeImage.
 struct ControllerSocketGradeProto {
     int32_t controllerSocketGradeIndex = 0;
     int32_t unused = 0;

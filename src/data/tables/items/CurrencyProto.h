@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A currency: its name, its pictures, and where to get more.
+// A currency: its name, its pictures, and where to get more. Nothing reads order and moveTargetListUse.
 struct CurrencyProto {
     int32_t currencyIndex = 0; // a CurrencyType
     int32_t unused = 0;

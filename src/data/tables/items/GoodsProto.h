@@ -2,7 +2,7 @@
 #include "core/ids.h"
 
 namespace TAV::Table::Protocol {
-// A kind of goods.
+// A kind of goods. Nothing reads `unused` and order.
 struct GoodsProto {
     int32_t goodsIndex = 0;
     int32_t unused = 0; // an ItemViewType

@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A tab of the inventory.
+// Whether the inventory has a tab. Nothing reads the columns behind `unused`.
 struct InventoryTabProto {
     int32_t inventoryTabIndex = 0;
     int32_t unused = 0;

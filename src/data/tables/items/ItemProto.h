@@ -2,7 +2,8 @@
 #include "core/ids.h"
 
 namespace TAV::Table::Protocol {
-// An item: what it is, what using it does, and where its buttons lead.
+// An item: what it is, and what using it gives. Nothing reads the columns that hide it, limit it, or lead to other
+// screens, such as displayInventory, stackAble, useCondition, timeLimitType and moveTargetListUse.
 struct ItemProto {
     int32_t itemIndex = 0;
     std::string itemIndexString;
@@ -11,7 +12,7 @@ struct ItemProto {
     int32_t itemSubType = 0;
     int32_t itemGrade = 0;
     std::string itemNameTag;
-    int32_t onUseGetValue = 0; // a gacha line-up for tickets, a reward group for boxes
+    int32_t onUseGetValue = 0; // a gacha line-up for tickets, a reward group for boxes, action points for refills
     ItemUseType useImmediately{};
     ItemViewType itemNoneView{};
     std::string itemUseLink;
@@ -41,7 +42,7 @@ struct ItemProto {
     int32_t itemRequestUse = 0;
     int32_t itemRequestCount = 0;
     int32_t characterIndex = 0; // 0 = of no fighter
-    int32_t timeLimitType = 0;  // from 1: only for a time
+    int32_t timeLimitType = 0;
     int32_t isAbleDonation = 0;
     int32_t donationExp = 0;
     int32_t getContributeValue = 0;

@@ -4,7 +4,7 @@
 #include "core/time/DateTime.h"
 
 namespace TAV::Table::Protocol {
-// Until when goods can be used, and what replaces them then.
+// Until when goods can be used, and what replaces them then. Nothing reads these rows yet.
 struct ItemTimeLimitProto {
     int32_t itemTimeLimitIndex = 0;
     int32_t itemIndex = 0;          // 0 = all of the type

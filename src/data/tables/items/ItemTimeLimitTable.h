@@ -3,7 +3,7 @@
 #include "data/tables/items/ItemTimeLimitProto.h"
 
 namespace TableData {
-// Lists the goods that can be used only for a time.
+// Lists the goods that can be used only for a time. Nothing reads this table yet.
 struct ItemTimeLimitTable : BaseTableList<ItemTimeLimitTable, ItemTimeLimitProto> {
     // An index of 0, in the row or in the argument, matches all goods of the type.
     static const Row* GetItemTimeLimit(GoodsType type, int32_t itemIndex)

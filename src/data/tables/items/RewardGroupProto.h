@@ -10,20 +10,20 @@ struct RewardData;
 }
 
 namespace TAV::Table::Protocol {
-// A possible reward of a group.
+// A possible reward of a group. Nothing reads showRewardCount and rewardDisplaySortOrder.
 struct RewardGroupProto {
     int32_t rewardGroupIndex = 0;
     int32_t unused = 0;
     int32_t rewardGroup = 0;
-    int32_t rewardSubGroupRate = 0;
+    int32_t rewardSubGroupRate = 0; // 0 = is never listed
     GoodsType goodsType{};
     int32_t goodsTypeIndex = 0;
     int32_t contentsCountMin = 0;
     int32_t contentsCountMax = 0;
-    int32_t randomRewardType = 0;
-    int32_t randomRewardProbability = 0;
-    int32_t showReward = 0;      // 1 = may be listed
-    int32_t showRewardCount = 0; // 1 = with its count
+    int32_t randomRewardType = 0;        // 1 = shares one draw with the group's others of this type
+    int32_t randomRewardProbability = 0; // 10000 = always; in a shared draw, the share
+    int32_t showReward = 0;              // 1 = may be listed
+    int32_t showRewardCount = 0;
     int32_t rewardDisplaySortOrder = 0;
 
     int32_t index() const { return rewardGroupIndex; }

@@ -5,7 +5,7 @@
 namespace TAV::Table::Protocol {
 // When the pick-up goods of a line-up apply.
 struct GachaLineUpScheduleProto {
-    int32_t gachaLineUpScheduleIndex = 0;
+    int32_t gachaLineUpScheduleIndex = 0; // the line-up's group
     int32_t unused = 0;
     std::string gachaNormalGoodsGroupIndex; // indexes with commas between
     std::string useOpenTimeText;

@@ -2,7 +2,7 @@
 #include "core/ids.h"
 
 namespace TAV::Table::Protocol {
-// A gacha.
+// A gacha. Nothing reads isSignRate, gradeRate, detailsInfo and the price in tokens.
 struct GachaMainProto {
     int32_t gachaMainIndex = 0;
     int32_t unused = 0; // not 0 = not offered
@@ -11,14 +11,14 @@ struct GachaMainProto {
     std::string descTag;
     int32_t listSortOrder = 0;
     int32_t selectPickupCount = 0;
-    float selectPickupRate = 0; // percent
-    int32_t isSignRate = 0;     // 1 = shows its rates
+    float selectPickupRate = 0; // percent, for each pick-up
+    int32_t isSignRate = 0;
     int32_t gradeRate = 0;
     int32_t gachaGroup = 0;
     std::string normalGoodsGroup; // line-up groups with commas between
     std::string buttonString;
     std::string backgroundImage;
-    std::string useTokenIndex; // a number
+    std::string useTokenIndex;
     int32_t useTokenCount = 0;
     int32_t detailsInfo = 0;
 

@@ -2,7 +2,8 @@
 #include "core/ids.h"
 
 namespace TAV::Table::Protocol {
-// Goods that a gacha's line-up can give.
+// Goods that a gacha's line-up can give. All but the pick-ups are equally likely: nothing reads fixedrate,
+// contentsGrade and sortOrder.
 struct GachaNormalGoodsGroupProto {
     int32_t gachaNormalGoodsGroupIndex = 0;
     int32_t unused = 0;
@@ -11,7 +12,7 @@ struct GachaNormalGoodsGroupProto {
     int32_t contentsIndex = 0;
     int32_t contentsGrade = 0;
     int32_t goodsCount = 0;
-    float fixedrate = 0; // in 1/100
+    float fixedrate = 0;
     int32_t sortOrder = 0;
 
     int32_t index() const { return gachaNormalGoodsGroupIndex; }

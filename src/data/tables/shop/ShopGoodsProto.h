@@ -6,7 +6,7 @@ class Goods;
 }
 
 namespace TAV::Table::Protocol {
-// Goods on sale: price, contents, limits and time of sale.
+// Goods on sale: price, contents, limits and time of sale. Nothing reads helpIndex and the gift for a first purchase.
 struct ShopGoodsProto {
     int32_t shopGoodsIndex = 0;
     int32_t unused = 0;

@@ -7,8 +7,8 @@ namespace TAV::Table::Protocol {
 struct InvisibleProto {
     int32_t invisibleIndex = 0;
     int32_t unused = 0;
-    InvisibleDeviceType deviceType{};
-    std::string countryCode; // "DEFAULT" for all others
+    InvisibleDeviceType deviceType{}; // the game reads only the rows for Android
+    std::string countryCode;          // "DEFAULT" for all others
     std::string lobbyMenuIndex;
     std::string inventoryTabIndex;
     std::string quickMenuIndex;

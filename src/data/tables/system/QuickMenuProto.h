@@ -4,7 +4,7 @@
 struct QuickMenuInfo;
 
 namespace TAV::Table::Protocol {
-// A button of the quick menu.
+// A button of the quick menu. Nothing reads sortOrder.
 struct QuickMenuProto {
     int32_t quickMenuIndex = 0;
     int32_t unused = 0; // 1 = not shown

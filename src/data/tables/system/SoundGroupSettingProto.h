@@ -2,11 +2,11 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A hit sound by group and by what the fighter is made of.
+// A hit sound by group and by what the fighter is made of. Nothing reads memberNum and groupRatio.
 struct SoundGroupSettingProto {
     std::string soundGroupIndexString;
     int32_t soundGroupIndex = 0;
-    std::string soundGroupNumString;
+    std::string soundGroupNumString; // the group; its case counts in sounds for all materials
     int32_t soundGroupNum = 0;
     int32_t memberNum = 0;
     std::string soundResourcePath;

@@ -3,7 +3,7 @@
 #include "data/tables/system/SoundGroupSettingProto.h"
 
 namespace TableData {
-// Lists the hit sounds. Names of groups and materials ignore case.
+// Lists the hit sounds. The look-ups ignore the case of groups and materials.
 struct SoundGroupSettingTable : BaseTableList<SoundGroupSettingTable, SoundGroupSettingProto> {
     // Returns a group's sounds for a material. When it has none for that, returns its first sound for all materials, if
     // any.
