@@ -1,4 +1,5 @@
-// The screens that are reached from the lobby: their scenes, controllers and views.
+// The screens that are reached from the lobby: their scenes, controllers and views. The match lobbies and the duel are
+// scenes of their own, in modes/.
 #include "core/ids/scenes.h"
 #include "core/ids/settings.h"
 #include "core/ids/views.h"
@@ -24,7 +25,6 @@
 #include "lobby/profile/Controller_Profile.h"
 #include "lobby/ranking/Controller_Ranking.h"
 
-// Every screen that is reached from the lobby.
 static std::vector<LobbyScreen> Screens()
 {
     return {

@@ -46,8 +46,11 @@ void IntroVelquorCanvas::OnCreated()
     GameDefine::AppRunningTime();
 
     SoundManager::Instance()->LoadSoundList();
+
+    // Only in the first run: the flag says that it has been.
     if (!std::exchange(GameDefine::isFirstRun, true))
         LocalPrefsManager::SetShortCutItemData(DeviceInfo::GetShortcutItemData());
+
     GameDefine::DeviceGraphicsFormat = GraphicsFormat::ASTC;
     OptionManager::Instance()->InitOnIntro();
     Ombrine::Tools::Init();

@@ -44,6 +44,8 @@ struct ProgramSettings {
     std::string country = "US";
     std::string region = "GLOBAL";
     std::string city = "nyc";
+
+    // The sign-in channel that a new player has linked from the start, or 0 for a guest.
     int32_t linkedChannel = 29;
 
     // The price of a product that is missing here shows without a currency.

@@ -13,7 +13,7 @@ class ScenePatchCanvas : public Component {
 public:
     using PatchView = ids::ScenePatchCanvas_PatchView;
 
-    // The result of a request for the terms.
+    // The result of a request for the terms. Nothing uses it: the publisher's SDK shows them.
     struct Terms {
         struct Term {
             std::string url;
@@ -42,7 +42,7 @@ public:
     void SetView(PatchView view);
     void ShowInputPidUI();
 
-    // Takes the answer of "session/agree".
+    // Takes the answer of "session/agree". Nothing calls this yet: the publisher's SDK asks for the agreement.
     void RecvAgreement(bool hasAgreed);
 
     void GoTitleOrShowInputPidUI() { GoTitle(); }

@@ -7,7 +7,7 @@ class VideoHandler;
 // confirm the download of whatever content is missing.
 class SceneTitleAnimation : public SceneBase {
 public:
-    // Names an object that is destroyed once the scene has been entered.
+    // Names an object that is destroyed once the scene has been entered. No caller passes one.
     using Param = SceneValueParam<Ref<SceneObject>>;
 
     void Enter(SceneParamPtr args) override;

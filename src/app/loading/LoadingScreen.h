@@ -57,7 +57,7 @@ public:
     void OnCreated() override;
     void OnDestroyed() override;
 
-    // Is cleared when the screen is shown, and set when it is hidden again.
+    // ShowLoadingScreen clears this when it shows the screen, and sets it when it hides the screen.
     bool LoadDoneLoadingTexture = false;
 
 private:

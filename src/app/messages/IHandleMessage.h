@@ -3,8 +3,8 @@
 
 struct Telegram;
 
-// An observer of the TelegramCenter. Its registrations end with it. A component also unregisters when it is disabled or
-// destroyed, or it goes on hearing telegrams until its memory is freed.
+// An observer of the TelegramCenter. Its registrations end when its memory is freed. For a component that is too late,
+// so it must unregister itself in OnDisabled or OnDestroyed.
 class IHandleMessage {
 public:
     IHandleMessage() = default;

@@ -10,8 +10,8 @@
 #include <string>
 #include <variant>
 
-// The families of message ids. They share one range of numbers, except SimpleCutscene and Cheat, which start again
-// at 0. So a receiver looks at its own family only.
+// The families of message ids. They share one range of numbers, except SimpleCutscene and Cheat, whose common range
+// starts again at 0. So a receiver looks at its own family only.
 namespace TelegramMessage {
 using System = ids::TelegramMessage_System;
 using Actor = ids::TelegramMessage_Actor;

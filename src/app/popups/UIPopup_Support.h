@@ -22,7 +22,7 @@ private:
 
     std::vector<Ref<SceneObject>> m_objCommon;
     std::vector<Ref<SceneObject>> m_objGlobalOnly;
-    std::vector<Ref<SceneObject>> m_objKoreaOnly;
+    std::vector<Ref<SceneObject>> m_objKoreaOnly; // never shown: Koreans see the global entries
     std::vector<Ref<SceneObject>> m_objJapanOnly;
     Ref<SceneObject> m_objCoupon;
     FIELDS_OF(UIPopup_Support, PopupBase, m_objCommon, m_objGlobalOnly, m_objKoreaOnly, m_objJapanOnly, m_objCoupon)

@@ -4,8 +4,8 @@
 // A toast: a short text that closes itself after a while.
 class UIPopup_TimeNotice : public PopupBase {
 public:
-    // Shows `text` for `duration` seconds of real time. Calls `closed` when the time is up or the player closes the
-    // notice. Replaces a notice that is still shown, whose callback is then never called.
+    // Shows `text` for `duration` seconds of real time. Calls `closed` when the time is up, or when the player or a
+    // popup that opens ends the notice. Replaces a notice that is still shown, whose callback is then never called.
     static void Open(std::string text, float duration, Then<> closed = {});
 
     bool Shows(std::string_view text) const;

@@ -7,6 +7,16 @@ class ContentGuideBase {
 public:
     virtual ~ContentGuideBase() = default;
 
+    virtual bool IsShowSkillNameText() const { return true; }
+
+    // The fighters stay on the fighting line.
+    virtual bool IsFixedAxisZ() const { return false; }
+
+    // A finish or an ultimate may pause the round's clock.
+    virtual bool IsSpecialSkillPauseTime() const { return true; }
+
+    // --- Nothing heeds the switches from here on. ---
+
     virtual LoadingTipType GetLoadingTipType() const { return LoadingTipType::None; }
 
     virtual bool IsUseDescentReadyUI() const { return false; }
@@ -23,17 +33,9 @@ public:
 
     virtual bool IsShowTagPannel() const { return true; }
 
-    virtual bool IsShowSkillNameText() const { return true; }
-
     virtual bool IsIgnoreGimmickMovement() const { return false; }
 
     virtual bool IsCombinePlayCount() const { return false; }
-
-    // The fighters stay on the fighting line.
-    virtual bool IsFixedAxisZ() const { return false; }
-
-    // A finish or an ultimate pauses the round's clock.
-    virtual bool IsSpecialSkillPauseTime() const { return true; }
 };
 
 // The guide of every scene that sets none.

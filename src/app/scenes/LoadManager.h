@@ -14,7 +14,7 @@ class BaseTable;
 }
 
 // What an entry of the load queue asks for besides its asset. An entry with a callback or with `loadSync` closes a
-// batch: the entries behind it wait until it and all before it are done.
+// batch, and so does an engine scene: the entries behind it wait until it and all before it are done.
 struct LoadEntryOptions {
     // Runs when the entry's own load has ended, with or without an asset. An entry that only downloads never calls it.
     std::function<void()> callback;

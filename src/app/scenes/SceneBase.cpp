@@ -123,7 +123,8 @@ void SceneBase::HandleMessage(const Telegram& telegram)
 
 void SceneBase::ProcessMessage(const Telegram& telegram)
 {
-    // A handler may add or remove handlers, so the list is walked by index.
+    // A handler may add or remove handlers, so the list is walked by index. When one removes itself, the next misses
+    // the telegram.
     for (size_t index = 0; index < m_messageHandlers.size();) {
         if (m_messageHandlers[index].IsGone())
             m_messageHandlers.erase(m_messageHandlers.begin() + index);

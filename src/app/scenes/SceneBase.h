@@ -29,7 +29,7 @@ public:
     // Tells whether this is a battle. Memory is reclaimed when one is entered or left.
     virtual bool IsInGameScene() const { return false; }
 
-    // Runs first of all in a change to this scene, while the player still sees the scene before it.
+    // Runs before Enter, right after the scene before this one has ended.
     virtual void OnTransitionStart() {}
 
     // Runs when the cover of the change has gone. The real-time servers' messages arrive only after it. It may lead
@@ -43,7 +43,7 @@ public:
     // moment for it.
     virtual bool AwaitsAnswers() const;
 
-    // Runs when the popup of a network error was closed by force.
+    // Runs when the popup of a network error closes.
     virtual void ReflashedUI() {}
 
     // Gets the telegrams that no handler has consumed. An override calls this one first.
@@ -91,10 +91,10 @@ protected:
     // Runs after Initialize, and opens the scene's views.
     virtual void InitializeUI() {}
 
-    // Runs after Enter when the current scene is begun anew.
+    // Runs after Enter when Refresh has begun the scene anew. SceneManager::UpdateCurrentScene doesn't call this.
     virtual void OnRefresh(SceneParamPtr) {}
 
-    // Runs after Terminate when the scene is left for good, and not only for one that leads back.
+    // Runs after Terminate when the player goes on to another scene, but not when he goes back.
     virtual void OnRelease() {}
 
     // Runs at the end of each visit, also of one whose loads weren't done, and drops what belongs to the visit.

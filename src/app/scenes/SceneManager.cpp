@@ -81,9 +81,9 @@ void SceneManager::InternalChangeCurrentScene(const Change& change)
         ChangeParam(change.sceneType, change.args);
     } else {
         SaveSceneStack({.sceneType = change.sceneType,
+                        .args = change.args,
                         .prevSceneType = m_currentSceneType,
-                        .prevSceneBgm = SoundManager::Instance()->GetBGMFullPath(),
-                        .args = change.args});
+                        .prevSceneBgm = SoundManager::Instance()->GetBGMFullPath()});
     }
     DoEnterScene(change);
 }

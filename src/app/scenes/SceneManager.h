@@ -20,13 +20,12 @@ public:
     // One entry of the stack. The top entry describes the current scene.
     struct SaveSceneInfo {
         SceneType sceneType = SceneType::None;
+        SceneParamPtr args;
+
+        // Nothing reads these. `prevSceneBgm` is the music at the time of the push, and empty in a battle.
         SceneType prevSceneType = SceneType::None;
         SceneType nextSceneType = SceneType::None;
-
-        // The music that was playing when the entry was pushed. It is empty when that was in a battle.
         std::string prevSceneBgm;
-
-        SceneParamPtr args;
     };
 
     // --- Changing scenes ---

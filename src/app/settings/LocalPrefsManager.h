@@ -93,7 +93,7 @@ struct LocalPrefsManager {
     static std::string GetInGameResultShowRewardToolTipCoolTime();
     static void SetInGameResultShowRewardToolTipCoolTime(std::string time);
 
-    // Each step of the funnel log is sent once per device.
+    // Each step of the funnel log is sent only once, until RemoveAll.
     static bool ContainSendFunnelLog(VelquorFunnelType step);
     static void SetSendFunnelLog(VelquorFunnelType step);
     static int32_t GetLastFunnelLogType();

@@ -45,7 +45,6 @@ struct StoredOption {
     float steps = 1;
 };
 
-// The options stand in ascending order.
 constexpr StoredOption StoredOptions[] = {
     {SettingType::BGM, ConfigType::OptionSettingDefault_Bgm, 5, 10},
     {SettingType::SE, ConfigType::OptionSettingDefault_SE, 6, 10},

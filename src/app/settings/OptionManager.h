@@ -44,7 +44,8 @@ public:
     // Like SetValue, but leaves saving to the caller.
     void SetValueInternal(SettingType type, float value);
 
-    // Returns every option to its default, and saves.
+    // Returns every option to its default, and saves. The next sign-in brings back the server's copy, unless
+    // NoteUnsentChange follows.
     void OptionReset(bool containKeySetting);
 
     // Keeps a copy of all options and key bindings on the disk, for a time in which others hold. If there is a copy
@@ -78,7 +79,8 @@ public:
     void OverrideInGameFramerate(int32_t fps);
     static void SetAntiAliasing(bool on);
 
-    // Switches effects of the scene's volume off, and never on again: each battle brings a fresh volume.
+    // Switches effects of the scene's volume off, from all at level 0 to none at level 3. Never switches any on again:
+    // each battle brings a fresh volume.
     static void SetPostprocessing(int32_t level);
 
     static void SetActiveDOF(bool active);

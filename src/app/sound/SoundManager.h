@@ -107,6 +107,8 @@ public:
     void StopRoutineBGM();
 
     void PauseBGM(bool pause);
+
+    // Returns to the music that was saved by its path, or else to the saved clip.
     void PrevBGMPlay(bool usePath);
 
     void SavePrevBGM() { m_prebBGMFullPath = m_currentBgmFullPath; }

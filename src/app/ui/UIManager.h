@@ -44,7 +44,7 @@ public:
         // Serves as both the downsampling factor and the number of blur passes.
         int32_t sampling;
 
-        float updateInterval; // seconds
+        float updateInterval; // Nothing reads this.
     };
 
     static constexpr UIBlurParam DefaultBlurParam{true, 3, 0.1f};
@@ -77,7 +77,7 @@ public:
         Ref<UIBase> uibase;
         bool popup = false;
 
-        // The size that the stack had when this entry was pushed.
+        // The size that the stack had when this entry was pushed. Nothing reads this.
         int32_t m_sortOrder = 0;
 
         // The value that the element gets back in OnTop.
@@ -359,6 +359,7 @@ public:
     // Shows the loading screen if a transition is still under way.
     void DelayedShowLoading();
 
+    // Nothing sets these to true: the black panel comes and goes at once.
     bool InTransition = false;
     bool InTransitionTween = false;
 

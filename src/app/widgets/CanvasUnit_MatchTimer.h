@@ -9,7 +9,8 @@ public:
     void SetReadyTime(float seconds);
     void StartTimer();
 
-    // Sends UINotify_DuelTimerEnd: in the single match at once to the observers, elsewhere to the scene 2 s later.
+    // Sends UINotify_DuelTimerEnd to the scene 2 s later. Only in Single_DuelMatch, a scene that nothing registers yet,
+    // do the observers get it instead, and at once.
     void EndTimer();
 
     // Sends UINotify_DuelTimerEnd to the scene.

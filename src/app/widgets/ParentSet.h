@@ -2,7 +2,7 @@
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 
-// Moves its element between anchor points. The duel's top bar changes sides with it.
+// Moves its element between anchor points. The lobby's fighter steps aside with it.
 class ParentSet : public Component {
 public:
     // Puts the element exactly on that anchor. Does nothing when there is no such anchor.

@@ -72,7 +72,7 @@ public:
         return CheckNeedCurrency(static_cast<CurrencyType>(code), needed);
     }
 
-    // Returns the FM gained since the last SetFM with `savePrev`, or nothing when there was no gain.
+    // Returns how much FM the last SetFM with `savePrev` and all later changes have added, or nothing without a gain.
     std::optional<GameData::Goods> GetRewardFm() const;
 
     // Applies one balance after the other, each with its listeners, and then the account's fatigue. A missing record

@@ -34,7 +34,7 @@ public:
     // Returns null when there are no cards.
     Card RandomPick() const;
 
-    // Works out the battle stats of every card again.
+    // Sets the stats of every card back to its growth row's, which drops all mastery and jewel bonuses.
     void RefreshingCharacterCardAll();
 
     // Tells whether any card has at least this grade.

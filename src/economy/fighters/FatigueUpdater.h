@@ -19,7 +19,7 @@ public:
     static void UpdateFighterFatigue(std::span<const FighterFatigueInfo> fighters);
 
     // Asks the server for new points when the recovery of the account, or of `fighter` if that isn't null, is due. For
-    // full points no recovery is ever due. Widgets call this every second.
+    // full points no recovery is ever due. This may be called in every frame.
     static void CheckUpdateTime(const FatigueData* fighter);
 
 private:

@@ -23,7 +23,7 @@ private:
 
     Then<> onGachResult;
 
-    // Taps are ignored until the cutscene has paused once.
+    // True until a tap has ended the cutscene's first pause. Earlier taps are ignored.
     bool m_isPause = false;
 
     Child<SimpleCutscene> m_cutScene;

@@ -12,7 +12,7 @@ struct profileIcon;
 struct profileIconFrame;
 struct profileInfo;
 
-// Holds the profile icons and frames that the account owns, and the two that it shows.
+// Holds the profile icons and frames that the account owns.
 class AccountIconManager : public Singleton<AccountIconManager> {
 public:
     // With Update the list is all that the account owns; with Take it has just been received. An entry replaces an
@@ -31,7 +31,7 @@ public:
     std::vector<std::shared_ptr<AccountIconData>> OwnIconDataList;
     std::vector<std::shared_ptr<AccountIconFrameData>> OwnFrameDataList;
 
-    // Both are null until the profile has arrived.
+    // Nothing reads these two: the screens show MyInfo::GetAccountIconInfo.
     std::shared_ptr<AccountIconData> ApplyIconData;
     std::shared_ptr<AccountIconFrameData> ApplyFrameData;
 

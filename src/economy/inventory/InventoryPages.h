@@ -80,9 +80,9 @@ private:
     Then<bool> onjewelUpgradeState;
     Then<> onJewelUpgrade;
 
-    // The grid's height in each mode.
+    // The grid's height in each mode, in canvas units.
     float UpgradeHeight = 360;
-    float BasicHeight = 525; // the list's height, in canvas units
+    float BasicHeight = 525;
 
     Child<UIUnit_ControllerJewelUpgrade> m_unitJewelUpgrade;
     Child<Button> m_objUpgradeModeBtn;

@@ -38,15 +38,18 @@ public:
     // Asks for the product list. `onEndSkuList` runs after a failure too.
     virtual void CreateIAP(std::function<void()> onEndSkuList) = 0;
 
-    // Settles the purchases that the store still holds open. After a failure `callback` is not called.
+    // Settles the purchases that the store still holds open. `callback` runs afterwards, also when the store can't list
+    // them, but not when settling fails or the player declines to go on.
     virtual void RequestRemainTransactions(OnFinishedGetRemainTransactionDelegate callback) = 0;
 
+    // `checkRepay` is 1 for the first check after the sign-in, and otherwise 0.
     virtual void RequestVerifyRM(OnRewardsReply ended, int32_t checkRepay) = 0;
+
     virtual void RequestPromotedIAP() = 0;
     virtual void OnIAPResume() = 0;
     virtual std::vector<Item> GetItemList() const = 0;
 
-    // Runs at the end of every attempt.
+    // Uncovers the screen. Runs at the end of every attempt, and already before when the player leaves the screen.
     virtual void Finished() = 0;
 
     // Calls `ready` when the purchase may go on.

@@ -40,7 +40,8 @@ public:
     // The same for a caller that shows the server's message. `verified` does not run after a refusal.
     void RequestVerifyRMWithMessage(std::function<void(const std::string& message)> verified);
 
-    // Settles open web payments, and then the store's open purchases. After a failure `callback` is not called.
+    // Settles open web payments, and then the store's open purchases. Either can end without calling `callback`: after
+    // a failure, or when the player declines to go on.
     void RequestRemainTransactions(OnFinishedGetRemainTransactionDelegate callback);
 
     // Starts an attempt, unless one is running or `info` names no product. `onPurchaseComplete` runs once the goods

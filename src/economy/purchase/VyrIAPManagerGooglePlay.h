@@ -57,7 +57,8 @@ private:
                                  const std::optional<std::vector<VelquorS::Purchase>>& purchases);
     void OnPurchase(const VelquorS::IAPResult& result, const std::optional<VelquorS::Purchase>& purchase);
 
-    // `settled` runs once these purchases are dealt with, and never after a failure.
+    // `settled` runs once purchases that were still open are dealt with. It doesn't run after a failure, nor when the
+    // player declines to go on, and never for a new purchase (VerifyType::Purchase).
     void SendVerify(std::string purchases, VerifyType verifyType, const std::string& storeType, Waiter settled);
     void RecvShopIAPVerify(const TAV::Vyr::Api::Protocol::BillingVerifyVqbillResponse& reply, VerifyType verifyType,
                            const Waiter& settled, const Then<>& leave);

@@ -17,7 +17,7 @@ struct BattleModeScheduleController {
     // Builds the list, unless it was built for this season's number.
     static void SetSeasonData(const Season& season);
 
-    // The callback hears of every new list. While a season is set, all callbacks run inside this call.
+    // The callback hears of a new season's list, but not of a new day's. If a season is set, all callbacks run at once.
     static void SetActionScheduleChanged(const CallbackListener<>::Callback& callback);
 
     // Returns practice, and then for each mode its open or next window of today, or else its first of tomorrow.

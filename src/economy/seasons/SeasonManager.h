@@ -14,7 +14,7 @@ struct SeasonManager {
     static const ::SeasonInfo* SeasonInfo();
     static const ::SeasonInfo* PrevSeasonInfo();
 
-    // Tells whether a new season has begun since the account last played.
+    // Tells whether the player has yet to see how the previous season ended.
     static bool IsChangeSeason();
 
     // These take the records of the lobby's reply.

@@ -58,7 +58,8 @@ public:
     // --- Buying ---
 
     // Buys one unit, in the store or for a currency. `OnBuyComplete` gets the index of the goods. These come by mail,
-    // except those of a battle pass. Does nothing while a purchase for a currency awaits its answer.
+    // except those of a battle pass. Does nothing while a purchase for a currency awaits its answer, nor in the second
+    // after a purchase from a shop.
     void BuyGoods(int32_t shopGoodsIndex, Then<int32_t> OnBuyComplete);
 
     // These two replace and run what follows the running purchase in the store. Nothing calls them yet.
@@ -97,6 +98,7 @@ public:
     static DateTime GetWeekdayTime(std::string_view text);
 
     // Gives this week's window of the black-dia exchange, which settles from `openTime` and trades from `calcTime`.
+    // `nextOpenTime` is next week's `calcTime`, even while this week's lies ahead.
     static ScheduleStatus GetBlackDiaSchedule(DateTime& openTime, DateTime& calcTime, DateTime& closeTime,
                                               DateTime& nextOpenTime);
 

@@ -55,10 +55,7 @@ private:
 
     // The fighter who decorates the panel. Without such a row, the two names say which skeleton that is.
     int32_t skeletonCharacterIndex = -1;
-
-    // The character beside the offer, unless the tables name another.
     std::string templateSkeletonBundleName{StringDefine::UISpineCharacterPath};
-
     std::string templateSkeletonAssetName = "Tavrin";
 
     Child<SpineManager> m_skeletonDisplay;

@@ -16,7 +16,7 @@ struct Model_BlackDiaExchange {
     // The reply must have its storage record.
     void SetInfo(const BlackDiaExchangeInfoResponse& reply);
 
-    // Takes the tradable amount that the server reports on a refresh, and starts the cool-down if none is running.
+    // Takes the tradable amount that a refresh has brought, and starts the cool-down unless that came too early.
     void SetAbleFMCount(int32_t count);
 
     // Is false while the exchange is closed or settling.

@@ -94,7 +94,7 @@ public:
 private:
     void SetData(Task task);
 
-    // Keeps the amount within the player's tokens, and never below the minimum of an exchange.
+    // Takes tokens. Keeps their number within what the player has, and never below the minimum of an exchange.
     void SetResultFM(int64_t wanted);
 
     void OnFMAmountChanged(int32_t typed) { SetResultFM(typed); }

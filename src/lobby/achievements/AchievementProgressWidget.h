@@ -14,7 +14,7 @@ class AchievementProgressWidget : public AchievementWidget {
 protected:
     void ShowProgress(const AchievementNode& node, const std::string& icon);
 
-    // Takes the lock away if the telegram ends the node's unlock effect, and then returns true.
+    // Takes the node's lock away if the telegram ends an unlock effect, whichever node's, and then returns true.
     bool EndUnlockEffect(AchievementNode& node, const Telegram& telegram);
 
 private:

@@ -10,7 +10,9 @@ struct SceneParamAchievement : SceneParam {
 
     AchievementCategory Category;
 
-    // The group to open at once and the achievement in it, or 0.
+    // The group to open at once, or 0.
     int32_t GroupIndex;
+
+    // The achievement in it, or 0. Nothing reads it yet: the group opens at its top.
     int32_t Index;
 };

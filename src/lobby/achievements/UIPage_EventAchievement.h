@@ -40,8 +40,6 @@ private:
 // The page of an event that consists of ordinary achievements. Those with a reward to claim come first.
 class UIPage_EventAchievement : public AchievementEventPage, public IHandleMessage {
 public:
-    static constexpr std::string_view TemplatePath = "Prefabs/UI_Data/Canvas_Unit/achievements/UIPage_EventAchievement";
-
     void SetData(std::shared_ptr<EventAchievementData> event);
     void RefreshUI();
     void UpdateList();

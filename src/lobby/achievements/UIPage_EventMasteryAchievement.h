@@ -34,9 +34,6 @@ private:
 // The page of an event that rewards mastery levels, as a track of phases.
 class UIPage_EventMasteryAchievement : public AchievementEventPage {
 public:
-    static constexpr std::string_view TemplatePath =
-        "Prefabs/UI_Data/Canvas_Unit/achievements/UIPage_EventMasteryAchievement";
-
     // Also scrolls to the first phase that can be claimed or is in progress. The other two keep the scroll position.
     void SetData(std::shared_ptr<EventMasteryAchievementData> event);
     void RefreshUI();

@@ -4,7 +4,7 @@
 class AchievementCategoryData;
 class AchievementData;
 
-// The notice that an achievement has been completed. A tap on it leads to the achievement.
+// The notice that an achievement has been completed. A tap on it opens the achievement's group.
 class UIUnit_AchievementComplete : public UIBase {
 public:
     // The category may be null.

@@ -16,7 +16,7 @@ public:
         return HistoryIndex < 0 ? FirstSettingData : m_history[HistoryIndex];
     }
 
-    // Drops the steps that could have been redone.
+    // Drops the steps that could have been redone. The new layout shows only after LastHistoryIndex.
     void AddHistory(ControlSettingStorage layout)
     {
         m_history.resize(HistoryIndex + 1);

@@ -8,6 +8,8 @@
 class RewardTrackCell : public GridCell {
 protected:
     void ShowBarHalves(bool left, bool right);
+
+    // Both are shares of the whole way between two steps. The right half shows them up to 0.5, and the left from there.
     void FillBar(float left, float right);
 
     // Shows the first goods of the group, and returns their count. A group without goods gives 0.

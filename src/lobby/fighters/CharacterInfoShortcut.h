@@ -8,7 +8,7 @@ class ShortCutData;
 
 // Opens a page of a fighter's information.
 struct CharacterInfoShortcut {
-    // The sub-index names the fighter. For one that the player doesn't own, only the open popups are closed.
+    // The sub-index names the fighter. For an unknown one, only the open popups are closed.
     static void ShortCut(const GameData::ShortCutData& target);
 
     // Does nothing for a type that names no tab.

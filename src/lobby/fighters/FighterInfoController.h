@@ -4,7 +4,7 @@
 
 #include <utility>
 
-// The screen of one fighter's information.
+// Holds the argument of FighterInfoController.
 struct SceneLobby_CharacterInfo {
     struct CharacterBaseParam : SceneParam {
         explicit CharacterBaseParam(::CharacterData::CardPtr card, int32_t tab = 0)

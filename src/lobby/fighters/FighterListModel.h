@@ -1,8 +1,7 @@
 #pragma once
 #include "data/model/fighters/Cards.h"
 
-// What the fighter list may keep for the length of one visit. The view reads the cards from their manager, so the list
-// stays empty unless a caller fills it.
+// Nothing fills this: the fighter list reads the cards from their manager.
 struct FighterListModel {
     void Release() { m_cachedCharacterList.clear(); }
 

@@ -60,6 +60,8 @@ private:
     Child<Text> m_txtMasteryOpenDesc;
     Child<UIUnit_FighterFatigueInfo> m_unitFatigueInfo;
     Child<UIUnit_FighterMasteryExchangePoint> m_unitMateryExchange;
+
+    // Without this the fighter's voice doesn't play either.
     Ref<UIUnit_FadeInBGM> m_unitFadeInBGM;
     FIELDS_OF(UIView_FighterInfo, UIBase, m_spineManager, m_fighterBattleStatGroup, m_nameTag, m_profile, m_skill,
               m_toggles, m_unitMastery, m_objMasteryOpenNoti, m_txtMasteryOpenDesc, m_unitFatigueInfo,

@@ -31,7 +31,7 @@ struct ScreenSpec {
     // The engine scene behind the views. Without one, that of the previous screen stays.
     std::string_view engineScene;
 
-    // The screen shows a fight, so memory is reclaimed on the way in and out.
+    // The screen shows a fight. Entering it ends a search for a match, and memory is reclaimed on the way in and out.
     bool isInGame = false;
 
     // The message BackButtonClick leaves the screen.

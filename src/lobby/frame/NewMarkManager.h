@@ -7,7 +7,7 @@
 // Keeps the red dots of the menus.
 class NewMarkManager : public Singleton<NewMarkManager> {
 public:
-    // Both forget every flag: the first after signing in, the second at a restart.
+    // Both forget every flag.
     void Initialize() { m_newMarkState.clear(); }
 
     void Release() { m_newMarkState.clear(); }

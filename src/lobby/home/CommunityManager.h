@@ -4,8 +4,8 @@
 
 class LobbyServerPacketHandler;
 
-// Receives the lobby server's messages that belong to no single screen, and passes them on as telegrams: notices,
-// maintenance, reconnection, latency and the championship's matching. MyInfo owns it.
+// Answers the lobby server's messages that belong to no single screen, such as notices, maintenance and reconnection.
+// The telegrams that it makes of latency and of the championship reach nobody yet. MyInfo owns it.
 class CommunityManager {
 public:
     // Becomes the content handler of the lobby connection.

@@ -112,6 +112,8 @@ void Controller_Lobby::ShowWhatIsKnown()
 {
     SetSeasonInfo();
     SetEventPage();
+
+    // Only an earlier visit has brought a season.
     const ShopProto* shop = TableData::ShopTable::FindPopupStore();
     if (shop && SeasonManager::Season())
         OnPopupStoreQtyList(shop->shopIndex);
@@ -174,7 +176,7 @@ void Controller_Lobby::RequestLobbyInfo()
     m_lobbyInfo = NetworkManager::WEB<PlayerCalls>()->Send_PlayerLobby(
         {this, [this](const api::LobbyResponse& reply) { RecvLobbyInfo(reply); }});
 
-    // Without a season every match is closed.
+    // Without a season every match is closed, so the player waits for the first answer.
     if (SeasonManager::Season())
         m_lobbyInfo.InBackground();
 }

@@ -25,7 +25,7 @@ public:
 
         EnterCause Cause;
 
-        // The tag of what the lobby tells the player first. It may be empty.
+        // The tag of what the lobby tells the player first. It may be empty, and counts only with the cause None.
         std::string NoticeTag;
     };
 

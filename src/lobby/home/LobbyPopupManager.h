@@ -11,7 +11,7 @@ public:
     // The event page gets this callback when the queue opens it.
     void SetCallback(Then<> refresh) { onEventPage = std::move(refresh); }
 
-    // Tells whether the lobby hasn't been entered yet on the server's current day.
+    // Tells whether the player has yet to be greeted on the server's current day.
     static bool CheckFirstLogin();
 
     // Fills the queue, unless popups of an earlier visit are still waiting, and lets the first come.

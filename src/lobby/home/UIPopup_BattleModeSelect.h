@@ -65,6 +65,8 @@ private:
     Child<ScrollGrid> m_scrollView;
     Child<SceneObject> m_gridRoot;
     Child<UIUnit_HelpButton> m_helpButton;
+
+    // The fourth is never shown, but a template without it shows no mode beyond the third.
     std::vector<Child<UIUnit_BattleModeSelect>> m_unitSlots = Parts<UIUnit_BattleModeSelect>(4);
     FIELDS_OF(UIPopup_BattleModeSelect, PopupBase, m_scrollView, m_gridRoot, m_helpButton, m_unitSlots)
 };

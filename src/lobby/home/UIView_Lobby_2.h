@@ -41,7 +41,7 @@ public:
     void SetAchievement();
     void ShowLineNotice();
 
-    // Renews the lobby's state at the moment when the benefits of the battle pass end.
+    // Asks the server for the action points at the moment when a battle pass no longer raises them.
     void SetPassEndTime();
 
     void PlayLobbyZoomInSound();

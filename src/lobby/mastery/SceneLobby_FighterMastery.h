@@ -2,7 +2,7 @@
 #include "app/scenes/SceneParam.h"
 #include "data/model/fighters/Cards.h"
 
-// The screen of a fighter's mastery.
+// Holds the argument of Controller_FighterMastery.
 struct SceneLobby_FighterMastery {
     struct FighterMasteryParam : SceneParam {
         explicit FighterMasteryParam(::CharacterData::CardPtr card) : CharacterData(std::move(card)) {}

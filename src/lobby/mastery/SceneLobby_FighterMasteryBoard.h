@@ -3,7 +3,7 @@
 #include "core/ids.h"
 #include "data/model/fighters/Cards.h"
 
-// The screen of one grade's board of a fighter's mastery.
+// Holds the argument of Controller_FighterMasteryBoard.
 struct SceneLobby_FighterMasteryBoard {
     struct FighterMasteryBoardParam : SceneParam {
         FighterMasteryBoardParam(::CharacterData::CardPtr card, AccountTierGrade grade)

@@ -33,6 +33,8 @@ private:
     Child<Text> m_txLevel;
     Child<SceneObject> m_objSelect;
     Child<SceneObject> m_objNeedEnchantNoti;
+
+    // One for each stat that caps this one. It shows while that stat is ahead.
     std::vector<Ref<SceneObject>> m_objLinkSlotEnchantEffect;
     FIELDS_OF(UIUnit_FighterMasteryStatSlot, UIBase, m_imgStatIcon, m_rawSkillIcon, m_txLevel, m_objSelect,
               m_objNeedEnchantNoti, m_objLinkSlotEnchantEffect)

@@ -8,8 +8,8 @@
 // Keeps the notices that run through the lobby's notice line.
 class NoticeController : public Singleton<NoticeController> {
 public:
-    // Decodes the notices, adds those that are new, and tells the listeners. A notice that lacks the player's language
-    // is read in English.
+    // Decodes the notices, adds those that are new, and tells the listeners. None is dropped before the game restarts,
+    // because a server may send each only once. A notice that lacks the player's language is read in English.
     void SetNotice(std::span<const api::SimplicityNotice> notices);
 
     int32_t Count() const { return static_cast<int32_t>(m_notices.size()); }

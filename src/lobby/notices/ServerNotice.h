@@ -14,10 +14,10 @@ class Response_SN_Notice_List;
 struct ServerNoticeInfo {
     int64_t seq = 0;
 
-    // The seconds between two displays. With 0 the notice shows once, and below 0 at every check.
+    // The seconds between two displays. With 0 the notice shows once per update of the list, below 0 at every check.
     float interval = 0;
 
-    int32_t priority = 0;
+    int32_t priority = 0; // higher ones come first, but nothing sets it yet
     std::string message;
     DateTime startTime;
     DateTime endTime;

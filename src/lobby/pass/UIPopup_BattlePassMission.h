@@ -13,7 +13,7 @@ private:
     FIELDS_OF(UIUnit_BattlePassMission, UIBase, m_txtDesc)
 };
 
-// Lists the missions that earn points for a battle pass.
+// Lists the missions that earn points for a battle pass, as far as the template has lines for them.
 class UIPopup_BattlePassMission : public PopupBase {
 public:
     // The height of the board without missions, and what each adds.

@@ -66,6 +66,8 @@ void RepFighterEditor::OpenRepFighterList()
     m_view->m_pageSelectRepFighter->Initialize();
     TakeAppliedChoice();
     ShowPreview();
+
+    // What is applied is sent only for the reply, which lists what the account owns.
     m_call = SendChoice({this, [this] {
                              TakeAppliedChoice();
                              ShowList();

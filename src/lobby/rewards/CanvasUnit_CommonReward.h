@@ -28,7 +28,7 @@ public:
     // Makes a tap open the popup that describes the goods.
     void DescribeOnClick();
 
-    // SetData undoes these five.
+    // SetData undoes these five, except that an item leaves ShowBG as it was.
     void ShowCount(bool show);
     void ShowBG(bool show);
     void EnableButton(bool enable);
@@ -38,7 +38,7 @@ public:
     // Is empty for a count at or below m_hideCountValue.
     std::string GetCountString() const;
 
-    // Starts or stops the preview of a voice or a piece of music.
+    // Starts or stops the preview of a piece of music. A voice can only be started.
     void Play(bool play);
 
     void OnDisabled() override { StopMusicPreview(); }

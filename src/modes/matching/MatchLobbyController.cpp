@@ -53,7 +53,7 @@ static constexpr PhaseStep<Phase, Event> Steps[] = {
     {Event::MatchOff, Open, Phase::Left},
 };
 
-// How long the server may leave the player without a word, in seconds. A local server gives up earlier, and says so.
+// How many seconds after its countdown the server has to end the phase. A local server gives up earlier, and says so.
 // The other phases end by themselves.
 static std::optional<int32_t> PatienceIn(Phase phase)
 {

@@ -26,7 +26,7 @@ public:
     virtual void Initialize() = 0;
     virtual void InitializeUI() = 0;
 
-    // Ends a phase in which the server has been silent for too long.
+    // Gives the match up when the server doesn't end a phase in time.
     virtual void OnUpdate();
 
     virtual void HandleMessage(const Telegram& telegram);
@@ -54,7 +54,7 @@ protected:
     // Runs when all players are in the room. Returns the seconds that the player has to pick.
     virtual int32_t StartSelectTimer() = 0;
 
-    // Runs when the time for the choice is up.
+    // Runs two seconds after the countdown of a choice has ended.
     virtual void TimerEnd() = 0;
     virtual std::string NameOfMember(const std::string& accountId) const = 0;
 
@@ -124,7 +124,7 @@ private:
     Ref<FighterPickView> m_pickView;
     MatchLobbyPhase m_phase = MatchLobbyPhase::Opening;
 
-    // The real time at which the server's silence ends the phase, if it ever does.
+    // The real time by which the server has to end the phase, if there is a limit.
     std::optional<double> m_phaseDeadline;
 
     // All players are in the room. The server may say so before the view is open.

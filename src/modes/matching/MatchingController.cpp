@@ -101,7 +101,7 @@ constexpr PhaseStep<SearchPhase, SearchEvent> SearchSteps[] = {
     {SearchEvent::End, AnySearch, SearchPhase::Idle},
 };
 
-// How many seconds the servers may leave the player without a word.
+// How many seconds the servers have to end the phase.
 std::optional<double> PatienceIn(SearchPhase phase)
 {
     switch (phase) {
@@ -120,7 +120,7 @@ class MatchSearch : public IHandleMessage {
 public:
     explicit MatchSearch(UIUnit_BattleMatch* view);
 
-    ~MatchSearch() override { m_timeLimit.Stop(); }
+    ~MatchSearch() override { m_phaseWatch.Stop(); }
 
     // Leads the search to its next phase. Returns false when the event has no meaning in the present one.
     bool Advance(SearchEvent event);
@@ -132,8 +132,8 @@ public:
     void RequestMatchingCancel();
     void RequestMatchingAccept(bool accept);
 
-    // Stops the search at the server too, which would offer a match to nobody otherwise.
-    void GiveUpSearch();
+    // The server would offer a match to nobody otherwise.
+    void StopSearchAtServer();
 
     void HandleMessage(const Telegram& telegram) override;
 
@@ -162,8 +162,8 @@ private:
     MatchingPacketHandler m_packetHandler;
     SearchPhase m_phase = SearchPhase::Idle;
 
-    // Ends a phase in which only a server can help the player on.
-    RoutineHandle m_timeLimit;
+    // Ends a phase in which only a server can help the player on, once nothing more is to be expected from it.
+    RoutineHandle m_phaseWatch;
 
     // The mode of the last request.
     int32_t m_modeIndex = 0;
@@ -247,13 +247,13 @@ bool MatchSearch::Advance(SearchEvent event)
     if (!next)
         return false;
     m_phase = *next;
-    m_timeLimit.Stop();
+    m_phaseWatch.Stop();
     if (const std::optional<double> patience = PatienceIn(m_phase))
-        m_timeLimit = m_view->After(*patience, SearchStep(&MatchSearch::LoseMatch));
+        m_phaseWatch = m_view->After(*patience, SearchStep(&MatchSearch::LoseMatch));
     else if (m_phase == SearchPhase::Searching)
-        m_timeLimit = m_view->After(1, [] { EndSilentConnection(15); }, 1);
+        m_phaseWatch = m_view->After(1, [] { EndSilentConnection(15); }, 1);
     else if (m_phase == SearchPhase::InRoom)
-        m_timeLimit = m_view->After(1, SearchStep(&MatchSearch::CheckWayToRoom), 1);
+        m_phaseWatch = m_view->After(1, SearchStep(&MatchSearch::CheckWayToRoom), 1);
     return true;
 }
 
@@ -356,7 +356,7 @@ void MatchSearch::CloseStopQuestion()
         popup->OnClickCancel();
 }
 
-void MatchSearch::GiveUpSearch()
+void MatchSearch::StopSearchAtServer()
 {
     const bool isKnownToServer = m_phase == SearchPhase::Requested || m_phase == SearchPhase::Searching;
     if (isKnownToServer && NetworkManager::IsConnect())
@@ -454,7 +454,7 @@ void MatchSearch::OnMatchComplete(const c2s::Response::MatchCompleteNotify& noti
 // The match is lost, but the player may search for another.
 void MatchSearch::LoseMatch()
 {
-    GiveUpSearch();
+    StopSearchAtServer();
     EndSearch();
     NetworkManager::TCP_UDP()->DisconnectGameServer();
     if (!NetworkManager::IsDisconnectState)
@@ -503,7 +503,7 @@ void MatchingController::Init()
 void MatchingController::Release()
 {
     if (MatchSearch* search = CurrentSearch()) {
-        search->GiveUpSearch();
+        search->StopSearchAtServer();
         search->m_view->ShowMatching(false);
         search->m_view->SetActive(false);
     }

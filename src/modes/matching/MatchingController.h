@@ -10,7 +10,7 @@ struct MatchingController {
     // Takes over the loaded matching widget, which from here on survives changes of the view.
     static void Init();
 
-    // Hides the widget, and stops listening to the lobby server.
+    // Calls off a search that has found no match yet, hides the widget, and stops listening to the lobby server.
     static void Release();
 
     // Hides both parts of the widget, and forgets the search.

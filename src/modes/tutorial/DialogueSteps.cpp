@@ -183,8 +183,3 @@ void FailStep::OnTouch()
     if (TouchTypedLine(*this))
         TutorialController::SetCurrentStep(m_failRetStep);
 }
-
-void FailStep::Done()
-{
-    TutorialDuel::ReleaseInput();
-}

@@ -112,7 +112,8 @@ private:
     std::string m_msg;
 };
 
-// Says that a lesson has failed, and sends the player back. It stands outside of the list of steps.
+// Says that a lesson has failed, and sends the player back to an explanation, whose end releases the input. It stands
+// outside of the list of steps.
 class FailStep : public ITutorialStep {
 public:
     explicit FailStep(std::string msg) : m_msg(std::move(msg)) {}
@@ -121,7 +122,8 @@ public:
 
     void Do() override;
     void OnTouch() override;
-    void Done() override;
+
+    void Done() override {}
 
 private:
     std::string m_msg;

@@ -19,6 +19,7 @@ public:
     // Takes back what Do has set up.
     virtual void Done() = 0;
 
+    // The step itself calls this.
     virtual void OnFail() {}
 
     bool IsDone() const { return Status == StepStatus::DONE; }

@@ -35,7 +35,7 @@ public:
     void SetHighlight(Transform* child);
     void ClearHighlights();
 
-    // These do nothing for a key guide that the template lacks.
+    // These do nothing for a key guide that the template lacks. The tutorial only ever hides one.
     void EnableKey(int32_t index, bool enable);
     void SetKeyText(int32_t index, std::string key);
 
