@@ -23,7 +23,7 @@ public:
     // Starts an attempt, and cancels the one before.
     void DownloadAsync();
 
-    // Writes the entries of the pack beside it, except those that exist, and then deletes the pack.
+    // Writes the entries of the pack beside it, except those that exist, and then deletes the pack. Needs UnpackMode.
     void UnpackAsync(bool lowPriority);
 
     // Brings the lengths up to date and, once the attempt or the unpacking has ended, the results. Also ends an attempt

@@ -17,7 +17,7 @@ class AssetBundleDownloader;
 struct AssetLoadOptions {
     LoadAssetType type = LoadAssetType::Object;
 
-    // Keeps the asset and its bundle loaded for good.
+    // Keeps the bundle loaded for good, and the asset until DeleteObject releases its last reference.
     bool dontRemove = false;
 
     // Only brings the bundle into local storage.
@@ -90,7 +90,7 @@ public:
 
     static void SetCDNFrameRate(int32_t rate) { m_cdnFrameRate = std::clamp(rate, 0, 120); }
 
-    // The names of a snapshot list. None and Full give all bundles of the manifest.
+    // The names of a snapshot list. None and Full give the manifest's packs and the bundles that lie in none.
     const std::vector<std::string>& GetBundleList(BundleListType type) const;
 
     // --- Local storage ---
@@ -115,7 +115,7 @@ public:
     // The recorded hash of a local bundle.
     static std::string GetLocalBundleInfo(std::string_view name, std::string otherwise = {});
 
-    // Records the hash without saving the list.
+    // Records the hash in memory only: save the list, or the next Initialize reads the old one.
     static void UpdateLocalBundle(const std::string& name, std::string hash);
 
     // Whether the bundle's file exists and its recorded hash is `hash` or, when that is empty, the file's own.
@@ -162,8 +162,8 @@ public:
         return LoadByName(AssetKind::Of<T>(), std::move(assetName), std::move(folder), options);
     }
 
-    // Runs ResourceLoad on the manager. When IsLoadedObject holds, `loaded` runs at once and nothing is counted.
-    // Nothing cancels the call, so `loaded` captures a Ref instead of `this`.
+    // Runs ResourceLoad on the manager. When IsLoadedObject holds, `loaded` runs at once, after a failed load with
+    // null, and nothing is counted. Nothing cancels the call, so `loaded` captures a Ref instead of `this`.
     template <class T = SceneObject>
     void ResourceLoadWithCallback(std::string_view path, Loaded<T> loaded, AssetLoadOptions options = {})
     {
@@ -190,7 +190,8 @@ public:
     // Returns an empty record for an unknown asset.
     LoadedObjectInfo GetLoadedObjectInfo(std::string_view path) const;
 
-    // Releases one reference. The last one of a bundle unloads it. Returns false for an unknown asset.
+    // Releases one reference. The last one of a bundle unloads it, together with assets that were loaded but never
+    // counted. Returns false for an unknown asset.
     bool DeleteObject(std::string_view path);
     void DeleteObjects(std::span<const std::string> paths);
 
@@ -226,7 +227,7 @@ public:
 
     // --- Downloads ---
 
-    // These queue the downloads that a later load would need, and load nothing.
+    // These queue the downloads that a later load would need. In the first phase they open the bundles instead.
     void ResourceDownload(std::string_view assetName, std::string_view folder, LoadAssetType type);
     void ResourceDownload(std::string_view path, LoadAssetType type = LoadAssetType::Object);
     void DownloadAssetBundleAsync(const std::string& bundleName, bool noDependency);
@@ -234,7 +235,7 @@ public:
     // Is false while the bundle or, with `recursive`, one that it needs waits for its download.
     bool IsDownloadComplete(std::string_view bundleName, bool recursive) const;
 
-    // The number of downloads that are queued or running.
+    // The number of downloads that are queued, running or given up.
     static int32_t GetWorkingDownloads();
 
     static bool IsWorking() { return GetWorkingDownloads() > 0; }
@@ -418,7 +419,7 @@ private:
 
     std::vector<RetryData> m_retryDatas;
 
-    // Every queued or running download, the oldest first.
+    // All downloads until they succeed, in the order of their turns.
     std::vector<Download> m_downloadWaitList;
 
     // Why the last attempt of a bundle failed. A success removes the entry.

@@ -31,6 +31,8 @@ bool IsAlphaTexture(std::string_view name)
 
 // --- Names ---
 
+// The builder names the bundles by the same rules, and has the same list of folders, in builder/content/Bundles.cpp.
+
 // Writes the name in lower case, with underscores for its slashes.
 static void WriteFlatAssetName(std::string_view name, std::string& flat)
 {

@@ -282,6 +282,8 @@ void AssetBundleManager::AddNewDownload()
         return GiveUp(*next);
     }
     next->phase = DownloadPhase::InFlight;
+
+    // A file that arrived whole but is no bundle isn't fetched again: the next frame gives it up.
     if (downloader->LastError != ErrorCode::ERROR_INVALID_FILE)
         downloader->DownloadAsync();
 }

@@ -29,8 +29,8 @@ struct SnapshotInfo {
     BundleTable bundleInfo;
 };
 
-// The hashes of the bundles and packs in local storage, by name, and the format of the file that keeps them: pairs of
-// texts, each behind its length as 32 bits, little-endian.
+// The hashes of the bundles in local storage, by name, and the format of the file that keeps them: pairs of texts, each
+// behind its length as 32 bits, little-endian. A pack stays listed after its unpacking, or it would be fetched again.
 struct LocalBundleList {
     static constexpr size_t LongestText = 1024; // bytes
 

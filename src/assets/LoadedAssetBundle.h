@@ -3,7 +3,7 @@
 
 #include <string>
 
-// An open bundle, with the number of assets that were handed out from it.
+// An open bundle, with the number of references to its assets and to those of the bundles that need it.
 struct LoadedAssetBundle {
     // Returns false, and unloads nothing, when the bundle is kept.
     bool UnloadAssetBundle(bool withAssets);

@@ -1,8 +1,8 @@
 #pragma once
 #include "app/widgets/UITextureLoader.h"
 
-// Loads banners and the pictures of loading tips from the delivery network. All loaders share the textures in memory
-// and the files on disk, which are fetched again only when the server has a newer one.
+// Loads banners from the delivery network. No loading screen asks for its picture here. All loaders share the textures
+// in memory and the files on disk, which are fetched again only when the server has a newer one.
 class LoadingTipTextureLoader : public UITextureLoader::ICustomTextureLoader {
 public:
     using SetTexure = std::function<void(Texture*)>;

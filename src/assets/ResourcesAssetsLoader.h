@@ -16,13 +16,14 @@ public:
         Bundle* bundle = nullptr;
     };
 
-    // The folders of the built-in assets, and the names of their bundles.
+    // The folders of the built-in assets, and the names of their bundles. The builder ships those that are listed in
+    // builder/content/Bundles.cpp, so a new one belongs there too.
     static constexpr std::array<std::string_view, 4> ResourcesAssetsBundles = {
         "ResourcesAssets/BuiltinTable", "ResourcesAssets/Font", "ResourcesAssets/Shaders", "ResourcesAssets/UI"};
     static constexpr std::array<std::string_view, 4> ResourcesAssetsBundleName = {
         "resourcesassets_builtintable", "resourcesassets_font", "resourcesassets_shaders", "resourcesassets_ui"};
 
-    // Under this key the list of local bundles keeps the application version whose bundles were copied last.
+    // Under this key the list of local bundles keeps the first three numbers of the version that was copied last.
     static constexpr std::string_view EMBED_BUNDLE_VERSION = "$EmbedBundleVersion";
 
     // Copies all built-in bundles for a new version of the application, and otherwise the damaged ones. Then runs the

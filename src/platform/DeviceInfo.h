@@ -34,7 +34,7 @@ struct DeviceInfo {
     // In bytes.
     static int64_t GetAvailableSpace(bool external);
 
-    // Asks the player for a review, at most once in an installation, and only while the server configuration allows it.
+    // Asks the player for a review, once until the account changes, and only while the server configuration allows it.
     static void ShowReviewController();
 
     // These go to the analytics service.

@@ -9,7 +9,7 @@ public:
     // An event's token is the name of its enumerator.
     using Event = ids::MarketingSDK_Event;
 
-    // The attribution account. Both are settings of the build, and empty by default.
+    // The attribution account. Nothing sets it, and the stand-in for the service doesn't use it.
     static inline std::string SINGULAR_API_KEY;
     static inline std::string SINGULAR_API_SECRET;
 

@@ -5,7 +5,8 @@
 // Holds the regions of the lobby server, and which of them the player uses.
 class RegionSelectorManager : public ComponentSingleton<RegionSelectorManager> {
 public:
-    // Grades a latency in milliseconds from 3 (good) to 0. The grade chooses a colour, and the length of the bar.
+    // Grades a latency in milliseconds from 3 (good) to 0. The grade chooses the look of the bar. With 1 the player is
+    // warned before a search for a match, and with 0 can't search.
     static int32_t GetIndexByLatency(int32_t latency);
     static float GetFillAmountByLatency(int32_t latency);
 
@@ -33,7 +34,7 @@ public:
     void RefreshView();
     void OnClickChangeRegionConfirm();
 
-    // Drops what was picked in the popup.
+    // Drops what was picked in the popup, and stops measuring the other regions.
     void KeepRegion();
 
     // Drops a change that waits for the new region's answer: the lobby connects to the present region instead.

@@ -3,7 +3,7 @@
 
 // Components for developers' test scenes that look at the content. No scene of the game has them.
 
-// Logs the fighters whose thumbnails are missing among the source pictures.
+// Logs the fighters without thumbnails. It asks for names that this project's pictures don't have, so it logs them all.
 class TestCheckThumbnail : public Component {
 public:
     void OnStarted() override;

@@ -49,7 +49,7 @@ public:
     // Returns whether a connection was open. The connection comes back if reconnecting is on.
     bool disconnect(SERVER_GROUP group);
 
-    // While the messages are held, they wait for the next screen in their queues, and no time-out runs.
+    // Held messages wait for the next screen in their queues. The time-outs of replies and echoes rest meanwhile.
     void HoldMessages(bool hold);
 
     // These switch reconnecting off first.
@@ -88,7 +88,7 @@ public:
     // Returns for how many seconds nothing has come from the lobby server, which echoes a keep-alive every three.
     float LobbySilence() const { return m_lobbySilence; }
 
-    // The servers need none of these: a session resumes by itself, and the keep-alives keep their pace.
+    // These do nothing: a game server takes nobody back into a fight, and the keep-alives keep their pace.
     void RequestReconnect(int64_t /*sessionId*/) {}
 
     void SendKeepAliveTimeIncrease() {}
@@ -142,14 +142,19 @@ public:
     void RequestMatching(int32_t modeIndex, bool isPcOnly, bool isPc);
     void RequestMatchingCancel();
     void RequestMatchingAccept(bool accept);
+
+    // Nothing calls these yet.
     void RequestMatchDirectNumber();
     void RequestMatchWaitingUser();
 
     // --- Requests to the game server before the duel ---
 
     void RequestClientInfo();
+
+    // Nothing calls these yet: the room of a match is entered with RequestMatchRoomEnter.
     void RequestEnterRoom(int32_t roomId, int32_t modeIndex, const CharacterData::CardList& cards, bool isLeft);
     void RequestEnterRoom(int32_t roomId, int32_t modeIndex, const CharacterData::TeamDeck& deck, bool isLeft);
+
     void RequestMatchRoomEnter(int32_t roomId, bool isAutoGuard);
     void RequestMatchCharacterChange(const CharacterData::CardPtr& card, int32_t teamSlot);
     void RequestMatchChangeComplete();
@@ -187,7 +192,9 @@ public:
 
     // --- Requests of the duel ---
 
+    // Nothing calls this yet.
     void NotifyCharacterLoadingComplete();
+
     void NotifyLoadingComplete();
     void NotifyRoundReady();
 
@@ -207,6 +214,8 @@ public:
     void SendAttackPoint(int64_t damage);
     void NotifyGameEnd();
     void RequestBattleResultRequest(int32_t roomId);
+
+    // The UserStatemachine sends its questions and answers with this.
     void SendRequestMissingPacket(SERVER_GROUP group, int32_t roomId, const std::string& bytes,
                                   std::span<const std::string> targets);
 

@@ -17,7 +17,7 @@ public:
 
     void SetState(int32_t state) { State = state; }
 
-    // Stores the latency, tells the HUD, and warns the duel scene when it is above the limit.
+    // Stores the latency and tells the HUD. Above the limit it also warns the duel scene, which doesn't listen yet.
     void SetLatecny(int32_t milliseconds, int64_t badLatencyDurationTime);
 
     std::string AccountID;

@@ -3,7 +3,7 @@
 #include "net/realtime/transport/CVoriRidEngineService.h"
 
 namespace RegionSelector {
-// A small connection to one region's lobby server, which times pings. While it is alive it reconnects by itself.
+// A small connection to one region's lobby server, which times pings. Until Disconnect it reconnects by itself.
 class RegionSelectVoriRid {
 public:
     // Takes over the service's callbacks.

@@ -53,7 +53,7 @@ public:
     std::function<void()> onMissingFile;
 
 private:
-    static constexpr float m_fConnectionTimeOut = 30; // seconds
+    static constexpr float m_fConnectionTimeOut = 30; // seconds for the whole file
 
     enum class Phase {
         UnderWay,

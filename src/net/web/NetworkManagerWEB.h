@@ -18,9 +18,10 @@
 // The client of the web API, reached through NetworkManager::WEB. It is composed of the queue and of one class for each
 // family of calls.
 //
-// A call checks and applies its own reply, and runs its `then` only on success. A call that is said to be silent shows
-// no error and hands over every reply: its caller looks at ResultCode, and may pass it on to HandleResponse. A caller
-// that is no engine object names NetworkManager::WEB<Component>() as the owner of its `then`.
+// A call checks and applies its own reply, and runs its `then` only on success. A call that is said to be silent hands
+// over refusals too, and shows none: its caller looks at ResultCode, and may pass it on to HandleResponse. It ignores
+// WebCall::OnRefused and OnErrorOk. Without a reply it asks the player for a retry like any other. A caller that is no
+// engine object names NetworkManager::WEB<Component>() as the owner of its `then`.
 class NetworkManagerWEB : public ComponentSingleton<NetworkManagerWEB>,
                           public WebPipeline,
                           public WebResults,

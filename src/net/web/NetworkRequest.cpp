@@ -203,7 +203,7 @@ void NetworkRequest::Enter(Phase phase)
         call->Abort();
 }
 
-// Only whole seconds count, so the HTTP client's own time-out normally comes first.
+// The HTTP client's own time-out, a second earlier, normally comes first.
 bool NetworkRequest::HasTimedOut() const
 {
     return m_secondsUnderWay >= m_fConnectionTimeOut + 1;

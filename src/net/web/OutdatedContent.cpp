@@ -19,7 +19,7 @@ void OutdatedContent::FadeDuring(const WebCall& call, std::initializer_list<Scen
 
 void OutdatedContent::OnLateFrame()
 {
-    // The busy indicator appears when the content has gone.
+    // The busy indicator (the template LateSpinner) appears when the content has gone.
     constexpr float FadeTime = 0.3f; // seconds
     m_secondsAwaited = m_call.IsPending() ? m_secondsAwaited + Clock::UnscaledDelta() : 0;
     const float faded = (m_secondsAwaited - static_cast<float>(PictureHold::ForPress)) / FadeTime;

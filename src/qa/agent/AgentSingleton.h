@@ -5,7 +5,7 @@
 #include <atomic>
 
 namespace Oru::Helpers {
-// Base of the test agent's component. Other threads ask for it too, once the main thread has made it.
+// Base of the test agent's component. Other threads may ask for it, once the main thread has made it.
 template <class T>
 class Singleton : public ComponentSingleton<T> {
 public:

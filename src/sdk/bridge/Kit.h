@@ -9,8 +9,9 @@ namespace VelquorS {
 using Internal::CallbackManager;
 using Internal::CallbackMessage;
 
-// The frame that all kits share. A kit's operations are static calls of one Java class. Where that class can't be had,
-// the kit falls back: calls do nothing and give a fixed value, and no handler is registered.
+// The frame that all kits share. A kit's operations are static calls of one Java class. On a desktop the folder phone/
+// defines these classes, so IsAndroid holds there too. Where the class can't be had, the kit falls back: calls do
+// nothing and give a fixed value, and no handler is registered.
 struct Kit {
     // What was chosen at the kit's first use. It is kept for the process.
     struct Implementation {
@@ -60,8 +61,8 @@ struct Kit {
         return IsAndroid() ? java::As<T>(Call(operation, std::move(arguments))) : fallback;
     }
 
-    // Registers `read` for the answers to one call and returns the number to pass to the platform: 0 when nobody
-    // waits. Each answer is first logged behind `logPrefix`, unless that is empty.
+    // Registers `read` for the answers to one call, until CallbackManager::RemoveHandler. Returns the number to pass to
+    // the platform: 0 when nobody waits. Each answer is first logged behind `logPrefix`, unless that is empty.
     int32_t Listen(bool isAwaited, std::string logPrefix, CallbackManager::OnResponse read) const;
 
     // Listens for answers that carry only a result.

@@ -146,7 +146,7 @@ void LobbyServerPackage::OnLobbyLogin(const c2s::Response& response)
     }
 }
 
-// A refused session is followed by a login.
+// When the session is refused, the CommunityManager logs in anew.
 void LobbyServerPackage::OnReconnectLobby(const c2s::Response& response)
 {
     if (response.sa_reconnect_lobby().result_type() == c2s::SUCCESS)

@@ -68,7 +68,7 @@ private:
     RoutineHandle m_loginLimit;
 };
 
-// Waits for the login that should follow a lost game connection, and tells the scene how the wait ended.
+// Waits for the login that should follow a lost game connection, and tells the scene how that ended. None listens yet.
 class ServerReconnector : public IHandleMessage {
 public:
     ServerReconnector();

@@ -117,6 +117,8 @@ void UserStatemachine::Advance(const c2s::Response& response)
         const bool isOwn = response.sn_character_load_complete().account_id() == CNetworkManager::OwnAccountID();
         (isOwn ? m_hasOwnLoaded : m_hasOtherLoaded) = true;
     }
+
+    // No message ends CharacterSequenceSelect. Only the other player's answer that he is past it does.
     const bool isDone = (m_current == Step::Init && HasFoundRoom(response)) ||
                         (m_current == Step::EnterRoom && HasEnteredRoom(response)) ||
                         (m_current == Step::BanPickState && HasPicked(response)) ||

@@ -1,6 +1,6 @@
 #pragma once
-// Pools for what the transport would otherwise allocate for each message. They grow to their peak and never shrink.
-// They are for plain data that passes between threads. Engine objects come from the pools of core/pool.
+// Pools for plain data that would otherwise be allocated for each message. They grow to their peak and never shrink.
+// So far only CNetworkManager::SendInputKey has one. Engine objects come from the pools of core/pool.
 #include <atomic>
 #include <functional>
 #include <memory>

@@ -20,7 +20,7 @@ struct BillingInitializeResponse;
 struct BillingVerifyVqbillResponse;
 } // namespace TAV::Vyr::Api::Protocol
 
-// The calls about gachas, items, exchanges and the shop. Those that give goods hand them to `then`.
+// The calls about gachas, items, exchanges and the shop. Draws and used items hand the goods that they give to `then`.
 class ItemCalls {
 public:
     // ParseGachaLineUps reads the chosen line-ups from the reply.

@@ -4,8 +4,8 @@
 
 #include <vector>
 
-// The calls that write to the publisher's game log. A record waits until the player's number and the SDK's common log
-// are known. The player never hears of a failure, and a failed record is not sent again.
+// The calls that write to the publisher's game log. A record waits when the player's number or the SDK's common log is
+// still unknown. The player never hears of a failure, and a failed record is not sent again.
 class LogCalls {
 public:
     // One record of the log.
@@ -19,7 +19,7 @@ public:
     // `log` is the text of a JSON object.
     void InternalSend_VelquorS_Log_Json(int32_t id, int32_t detailId, int64_t totalPlayTime, std::string log);
 
-    // Sends the records that have waited. Does nothing for 0.
+    // Sends the records that have waited, even if there is no common log yet. Does nothing for 0.
     void InternalResolveVelquorSLogQueue(uint64_t usn);
 
     // Each step is sent once per installation and account.
@@ -41,6 +41,6 @@ public:
     void Send_VSL_GameOptionSetting(VelquorS_GraphicQuality quality, VelquorS_ControlType controlType,
                                     VelquorS_ControlHand hand, bool autoTargeting);
 
-    // The records that wait for the first sign-in. They outlive a restart, because no step is recorded twice.
+    // The records that wait. They outlive a restart, because no step is recorded twice.
     static inline std::vector<VelquorS_LogInfo> m_queuedVelquorSLog;
 };

@@ -33,7 +33,7 @@ public:
     // Hands over one record for each season from `currentSeason` down to 1, empty where the player didn't play.
     WebCall SendSeasonBattleHistoryInfo(int64_t targetUsn, int32_t currentSeason, Then<std::vector<seasonInfo>> then);
 
-    // Both are silent, because a countdown runs meanwhile. After a refusal they hand over an empty record.
+    // Neither ever shows an error, because a countdown runs meanwhile. After a refusal they hand over an empty record.
     WebCall Send_SingleMatchRead(Then<MatchRecord> then);
     WebCall Send_TeamMatchRead(Then<MatchRecord> then);
 

@@ -40,7 +40,7 @@ public:
     // that is under way, and after an answer without the points the next request waits a few seconds.
     bool RenewPoints();
 
-    // Shows no error. Only a duplicate login and a kick are acted on.
+    // Of all refusals, only a duplicate login and the kick of all players are acted on.
     void SendLobbyRenew();
 
     // Is silent, and shows no busy indicator.

@@ -24,10 +24,10 @@ public:
     WebCall Send_SessionInfo(std::string playerId, OTPMenuLocation location,
                              Then<const api::SessionInfoResponse&> then);
 
-    // Tells `then` whether the terms were agreed to on this device.
+    // Tells `then` whether the terms were agreed to on this device. Nothing calls this yet.
     WebCall Send_SessionAgree(Then<bool> then);
 
-    // Returns whether the account exists.
+    // Applies the reply, and returns whether the account exists.
     static bool Parse_SessionStart(const api::SessionStartResponse& reply);
 
     static void TakeTableSecureKey(const api::SessionStartResponse& reply);

@@ -16,6 +16,7 @@ public:
     // Is silent: the code 1032 means that no wallet is linked.
     WebCall SendCheckWallet(Then<const VYRQuilvex::CheckWalletResponse&> then);
 
+    // Nothing calls this yet.
     WebCall SendMarketPrice(Then<> then);
 
     // Has the server settle pending token transactions. A failure goes unnoticed.
