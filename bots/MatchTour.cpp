@@ -149,7 +149,7 @@ FightingHands::FightingHands(int32_t seed)
 
 void FightingHands::Move()
 {
-    // A skill that isn't ready does nothing. "d" guards.
+    // A skill that isn't ready does nothing. Neither does "d", the guard, unless the option "Auto guard" is off.
     constexpr std::string_view Buttons = "aaaaaaaaqqwweerfd";
     constexpr int32_t FramesPerChoice = 8;
     constexpr float Reach = 1.2f;

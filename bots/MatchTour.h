@@ -13,7 +13,7 @@ class Player;
 
 enum class MatchMode { Single, Team };
 
-// The seconds for which a step waits for the servers or the opponent.
+// The seconds of the game's time for which a step waits for the servers or the opponent.
 inline constexpr double MatchPatience = 300;
 
 // From the lobby, searches in that mode and accepts the match that is offered.
@@ -34,8 +34,7 @@ void PickFighters(Player& player, MatchMode mode, const std::vector<int32_t>& pl
 // Whether a round is running, which the player can fight.
 bool IsInRound();
 
-// The hands of a player who walks up, attacks, tries the skills, and guards now and then. The same seed makes the same
-// choices.
+// The hands of a player who walks up, attacks and tries the skills. The same seed makes the same choices.
 class FightingHands {
 public:
     explicit FightingHands(int32_t seed);

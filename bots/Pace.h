@@ -8,7 +8,8 @@ namespace bots {
 // How many times faster than in real time a match is played that nobody watches.
 inline constexpr int32_t FastPace = 8;
 
-// Keeps a player who would run ahead to a multiple of real time, for as long as this object lives.
+// Keeps a player who would run ahead to a multiple of real time, for as long as this object lives. It takes up the
+// player's `afterFrame`.
 class Pace {
 public:
     Pace(Player& player, int32_t speed) : speed(speed), m_player(player)

@@ -10,6 +10,7 @@ bool IsAtTitle();
 // Player::Stuck when a step fails.
 void PlayToTitle(Player& player);
 
-// Taps the title, and waits for the lobby. The event popup of the day's first visit is left out.
+// Taps the title, and waits for the lobby. From then on, neither the day's events nor the notice that no place is left
+// for a mystery box opens there by itself.
 void EnterLobby(Player& player);
 } // namespace bots

@@ -1,4 +1,4 @@
-// The tool that draws the portraits, skill icons and stage pictures into content/templates.
+// The tool that draws the portraits, the skill icons, the stages and the lobby's views into content/templates.
 #include "builder/content/Bundles.h"
 #include "builder/content/Figures.h"
 #include "builder/content/Pictures.h"

@@ -56,7 +56,7 @@ struct BackendOptions {
     int32_t gamePort = 0;
 };
 
-// All servers that a client needs. They run on 127.0.0.1 for as long as this object lives.
+// The servers run on 127.0.0.1 for as long as this object lives.
 class Backend {
 public:
     explicit Backend(BackendOptions options = {});

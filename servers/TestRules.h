@@ -50,7 +50,9 @@ public:
     // Keeps the next `count` answers back until TestRules::Release.
     TestRule& Hold(int32_t count = 1);
 
+    // Changes nothing over HTTP.
     TestRule& Twice();
+
     TestRule& Never();
 
     // Closes the connection, over HTTP after half of the body. The web API doesn't carry out the request.
@@ -78,7 +80,7 @@ public:
 
     TestRule On(std::string subject) { return {*this, std::move(subject)}; }
 
-    // Sends all answers that are held, in the order in which they were held.
+    // Sends all answers that are held. Those over HTTP may overtake one another.
     void Release();
 
     std::vector<SeenRequest> Seen(std::string_view pattern = "*") const;

@@ -24,7 +24,7 @@ struct DuelOptions {
 };
 
 // Runs the servers in this process and each client in a process of its own, until all have ended. There are two, or six
-// that play a team match by themselves. Prints each match as it goes. Returns true when all clients ended well, a match
-// was played to its end, and they agreed on every round.
+// that play a team match by themselves. Prints each match as it goes. Returns true when all clients ended well and
+// agreed on every round. Those that play by themselves must also have played a match to its end.
 bool HostDuel(const DuelOptions& options);
 } // namespace bots

@@ -49,7 +49,7 @@ struct FighterPlan {
     // Where the fighter likes to stand.
     float distance = 1.6f;
 
-    // The share of attacks that are guarded, in percent.
+    // How often a decision under attack is to guard, in percent. Against a shot it is twice as often.
     int32_t guard = 30;
 
     std::vector<PlannedMove> moves;

@@ -28,10 +28,11 @@ struct Pack {
 // A bundle goes into the first pack that fits. The client unpacks three at the same time.
 const Pack Packs[] = {{"ui.zip", "prefabs_ui_data_"}, {"sounds.zip", "prefabs_snd_"}, {"game.zip", ""}};
 
+// These ship with the program. The client has the same list in ResourcesAssetsLoader.h.
 constexpr const char* BuiltInBundles[] = {"resourcesassets_builtintable", "resourcesassets_font",
                                           "resourcesassets_shaders", "resourcesassets_ui"};
 
-// Each asset below these folders has a bundle of its own.
+// Each asset below these folders has a bundle of its own. AssetBundleManager::IsSplitedBundle has the same list.
 constexpr std::string_view SplitFolders[] = {"prefabs/ui_data/ui_game", "prefabs/ui_data/canvas_game",
                                              "prefabs/ui_data/canvas_unit", "prefabs/spinecharacter",
                                              "prefabs/snd/bgm"};

@@ -12,8 +12,8 @@ std::string BundleOfAsset(const std::string& path);
 
 std::string BundleOfScene(const std::string& name);
 
-// Returns the files that lie beside the program: the built-in bundles, their manifest and the built-in scenes.
-// Both functions throw ContentError for a reference to an asset that doesn't exist.
+// Returns the files that lie beside the program: the built-in bundles and scenes, the manifest, and the loose assets in
+// "resources/". Like BundleFiles, it throws ContentError for a reference to an asset that doesn't exist.
 FileMap ApplicationFiles(const Draft& draft);
 
 // Returns the bundle folder of the delivery network: all bundles, their packs, the manifest and "bundle.manifest".

@@ -32,7 +32,7 @@ public:
         Json json;
 
         // Makes the bytes of any other asset. It runs only when the bundle is written, which keeps slow work such as
-        // painting out of the program's build.
+        // rendering music out of the program's build.
         std::function<std::string()> make;
     };
 

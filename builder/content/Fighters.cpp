@@ -15,7 +15,8 @@ namespace builder {
 namespace {
 const std::string CommonFighterFile = "fighters/Common.json";
 
-// Where a skill set names the skill of a slot: by its index, or by its text key.
+// Where a skill set names the skill of a slot: by its index, or by its text key. StatesOfSlots in
+// BattleTemplates.cpp must have the same slots.
 struct SlotColumn {
     std::string_view slot;
     const char* column;

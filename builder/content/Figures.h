@@ -34,7 +34,7 @@ public:
 
     Json MakeFigure(const Draft::Fighter& fighter, const Pose& pose) const;
 
-    // Makes the "keys" of a clip from its members "frames", "poses" and "even".
+    // Makes the "keys" of a clip from its members "frames", "poses", "even" and "steps".
     Json MakeKeys(const Json& clip, const std::string& origin) const;
 
 private:

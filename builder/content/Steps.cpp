@@ -33,7 +33,7 @@ Draft ReadContent(const std::string& folder)
 }
 
 namespace {
-// The elements that are shown before anything is downloaded.
+// The elements that are shown before anything is downloaded. UIManager.cpp lists the same ones.
 constexpr eUIType BuiltInElements[] = {
     eUIType::P_SystemPopup,
     eUIType::P_NetworkError_canvas,

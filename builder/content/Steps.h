@@ -3,7 +3,7 @@
 #include <string_view>
 
 // The steps that fill a Draft. To add one, declare it here, write it in a source of this folder and call it in
-// ReadContent. This folder uses only the engine and the core: the build runs it without linking the game.
+// ReadContent. This folder links only the engine and the core: the build runs it without the game.
 namespace builder {
 class Draft;
 
@@ -19,8 +19,8 @@ void ReadTables(Draft& draft);
 // Reads the texts, their translations and the nickname rules, and adds the built-in tables.
 void ReadTexts(Draft& draft);
 
-// Throws if a translation names a text that no step has added, or has a malformed placeholder. Warns of placeholders
-// that the original lacks.
+// Throws if a translation names a text that no step has added, has a malformed placeholder, or writes an amount as
+// English does and its language doesn't. Warns of placeholders that the original lacks.
 void CheckTranslations(Draft& draft);
 
 // Fills Draft::fighters, and adds the table rows and the texts of the fighters and their skills.

@@ -10,7 +10,7 @@ class MatchOffice;
 class Room;
 
 // Plays the game server: it admits those for whom the lobby server has opened a room, and hands their requests to it.
-// Tests name its requests as in "game INPUT_KEY_SYNC" (see TestRules). Its time-outs run on the backend's clock.
+// Tests name its requests as in "game INPUT_KEY_SYNC" (see TestRules). Its time-outs run on Backend::SteadyNow.
 class GameServer : private WireServer::Listener {
 public:
     // Stop `thread` before the server is destroyed.

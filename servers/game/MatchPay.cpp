@@ -21,7 +21,7 @@ using namespace TAV::Table::Protocol;
 using controller_rules::Mining;
 using BattleEnd = c2s::Response::SA_Battle_End;
 
-// A fighter's mastery points are the item with this index plus the fighter's.
+// The builder gives a fighter's mastery points this index plus the fighter's.
 constexpr int32_t MasteryPointItems = 7100;
 
 constexpr int32_t RatingForWin = 30;
@@ -31,7 +31,7 @@ constexpr int32_t RatingForLoss = -20;
 // enough.
 constexpr int32_t EnergyForMatch = 10;
 
-constexpr size_t MysteryBoxPlaces = 4;
+constexpr size_t MysteryBoxPlaces = 4; // as in the client's ControllerItemManager.cpp
 
 // After this many matches without a mystery box, the next one surely drops.
 constexpr int32_t MostMatchesWithoutBox = 2;

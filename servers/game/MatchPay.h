@@ -18,6 +18,6 @@ struct PlayedMatch {
 // Takes what the match costs from the caller's account, and gives it what the match pays. Who has dropped out pays and
 // gets nothing, even if his side has won. A computer player's account stays as it was.
 //
-// Fills in the player's answer to BATTLE_END, and returns all the FM that the match has brought.
+// Fills in the player's answer to BATTLE_END, and returns the match's pay in FM, with what the controller has earned.
 int32_t PayForMatch(Call& call, const PlayedMatch& played, c2s::Response& answer);
 } // namespace servers

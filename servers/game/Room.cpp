@@ -6,7 +6,7 @@
 
 namespace servers {
 // So long a client stays alone in a single match before it has won. The fight stands still meanwhile, under the notice
-// that the other has left (`InGameMessageDurationTime` of `ConfigTable`).
+// that the other has left. Its time is a setting of the clients with the same default, `InGameMessageDurationTime`.
 static constexpr int32_t ForfeitSeconds = 5;
 
 static constexpr int32_t LatencyReportSeconds = 1;
@@ -434,10 +434,11 @@ void Room::StartLoading()
     SendToAll(setUp);
 }
 
-// Tells everybody how good the others' connections are.
+// Tells everybody how good each connection is.
 void Room::ReportLatencies()
 {
-    // The client's setting PVPDuel_NetworkBadLatencyLimit has the same default.
+    // The client's setting PVPDuel_NetworkBadLatencyLimit has the same default. No screen shows how long a latency has
+    // been bad.
     constexpr int32_t BadLatency = 300; // milliseconds
 
     const int64_t now = m_backend.SteadyNow();

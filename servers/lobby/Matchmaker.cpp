@@ -18,7 +18,7 @@ static constexpr int32_t PenaltySeconds = 30;
 // An answer of the last moment may be on its way for so long.
 static constexpr int32_t AcceptGraceSeconds = 2;
 
-// So long a search goes on for people only. After a call that brought nobody, the next one waits as long.
+// So long a search goes on for people only. After each call, the next one of any mode waits as long.
 static constexpr int32_t CallSeconds = 3;
 
 // A player whom the computer plays has so long to start and to search.

@@ -12,7 +12,7 @@ class ServerThread;
 // Names a connection for as long as the server lives. No connection has the number 0.
 using ConnectionId = int64_t;
 
-// The key with which a connection starts.
+// The key with which a connection starts, as by default in the client's ProgramSettings::realtimeKey.
 inline constexpr char StartKey[] = "lanthormizquebvo";
 
 // Scrambles bytes, or unscrambles them.

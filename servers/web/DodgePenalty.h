@@ -2,7 +2,7 @@
 #include "servers/web/Account.h"
 
 namespace servers {
-// Bars a player who has left a match before its fight from searching for a while.
+// Bars whoever has left a match before it was loading, or has picked no team for it, from searching for a while.
 struct DodgePenalty {
     static constexpr const char* Feature = "dodgePenalty";
     static constexpr int64_t Length = 60'000; // milliseconds

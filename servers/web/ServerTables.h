@@ -8,7 +8,8 @@
 
 namespace servers {
 // The servers' own copy of the design tables. The client's tables belong to its main thread, and so do those members
-// of a row that look up another table or a text: read only a row's columns here.
+// of a row that look up another table or a text: read only a row's columns here. Threads can't share one of these,
+// because it parses a table at its first use.
 class ServerTables {
 public:
     // `rows` holds a JSON array for each table, and must outlive this.

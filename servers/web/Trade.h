@@ -1,6 +1,6 @@
 #pragma once
-// How the rules take prices from an account and give it goods. Both throw a Refusal for what can't be done, so a rule
-// needs no checks of its own: a refused call changes nothing.
+// How the rules take prices from an account and give it goods. Both throw a Refusal for what can't be done, and a
+// refused call changes nothing. But Give doesn't ask whether the tables have the goods: see HasGoods.
 #include "core/ids.h"
 #include "servers/web/WebRule.h"
 

@@ -33,8 +33,8 @@ constexpr std::string_view PathsWithoutRule[] = {"player/commonLogUpdate", "bill
 constexpr const char* IdempotencyKey = "Idempotency-Key";
 constexpr size_t MostReplies = 32;
 
-// A guest's account outlives his process, because his match may still be written down. Up to 200 seconds after the call
-// the match asks for it, and in that time 330 other guests can be called.
+// A match asks for its guests' accounts until it is loading, up to 200 seconds after they were called. In that time 330
+// others can be called.
 constexpr size_t MostGuests = 512;
 
 // The session of one game token.

@@ -31,12 +31,13 @@ struct Refusal {
     std::string message;
 };
 
-// One call that is being answered. Calls are answered one at a time, and never on the client's thread.
+// One call that is being answered, or a change by WebApi::Change. There is one at a time, on any thread, so rules may
+// use nothing that belongs to the client.
 struct Call {
     // The caller's account. Changes count once the rule has returned.
     Account& account;
 
-    // All accounts, as they were before this call.
+    // All accounts but those of the computer's players, as they were before this call.
     const std::vector<Account>& accounts;
 
     ServerTables& tables;

@@ -13,8 +13,9 @@ constexpr int64_t NeverExpires = 2524575600000;
 bool CanBeMailed(GoodsType type);
 
 // Puts a post on top of the caller's mailbox, and gives it its number and its date. Without an expiry, money and items
-// are kept for 30 days, and other goods for good. What can't be mailed is given at once. A purchase names what the
-// player gets if its goods leave the game: a currency in postStringIndex3, and the amount in postStringIndex4.
+// are kept for 30 days, whatever SystemPostTable says, and other goods for good. What can't be mailed is given at once.
+// A purchase names what the player gets if its goods leave the game: a currency in postStringIndex3, and the amount in
+// postStringIndex4.
 void SendPost(Call& call, PostRead post);
 
 // Draws from a reward group, and sends a copy of the post with each of the goods. Returns the records that report them.

@@ -138,7 +138,7 @@ struct Worth {
     int32_t amount;
 };
 
-// Returns the price. For real money it is as many diamonds as the sample sells for that.
+// Returns the price. For real money it is as many diamonds as the largest pack brings for that.
 Worth WorthOf(const ShopGoodsProto& goods)
 {
     const auto price = static_cast<int32_t>(std::ceil(goods.priceValue));
