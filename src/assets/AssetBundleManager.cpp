@@ -364,6 +364,8 @@ void AssetBundleManager::RemoveBundles(std::string_view filter)
     DeleteLocalBundleInfo();
 }
 
+// --- Nothing calls these yet ---
+
 Routine AssetBundleManager::RemoveBundlesAsync(std::string filter)
 {
     constexpr double SecondsPerFrame = 0.015;

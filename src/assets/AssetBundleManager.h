@@ -126,9 +126,6 @@ public:
 
     static void RemoveAllBundles() { RemoveBundles("*"); }
 
-    // Spreads the work over frames, and tells the current scene how far it is.
-    static Routine RemoveBundlesAsync(std::string filter);
-
     // --- Names ---
 
     // Makes a bundle's name of a folder: lower case, with "_" for "/".
@@ -187,13 +184,9 @@ public:
     // Whether a load of the asset has ended, also one that failed. Is false again once the asset was unloaded.
     bool IsLoadedObject(std::string_view path) const;
 
-    // Returns an empty record for an unknown asset.
-    LoadedObjectInfo GetLoadedObjectInfo(std::string_view path) const;
-
     // Releases one reference. The last one of a bundle unloads it, together with assets that were loaded but never
     // counted. Returns false for an unknown asset.
     bool DeleteObject(std::string_view path);
-    void DeleteObjects(std::span<const std::string> paths);
 
     // Tells the player of a failed load and offers a retry, if the bundle's last error or `forceRetry` calls for that.
     // Returns whether it did.
@@ -265,10 +258,8 @@ public:
 
     void CancelDownload();
 
-    // Both allow as many downloads at once as the configuration does, or half as many on a weak device. With the low
-    // priority only one pack is unpacked at a time.
+    // Allows as many downloads at once as the configuration does, or half as many on a weak device.
     static void SetDownloadPriorityHigh();
-    static void SetDownloadPriorityLow();
 
     int32_t MaxDownloading() const { return m_maxDownloading; }
 
@@ -285,6 +276,19 @@ public:
 
     void OnFrame() override;
     void OnDestroyed() override;
+
+    // Nothing calls these yet.
+
+    // Like RemoveBundles, but spreads the work over frames, and tells the current scene how far it is.
+    static Routine RemoveBundlesAsync(std::string filter);
+
+    // Returns an empty record for an unknown asset.
+    LoadedObjectInfo GetLoadedObjectInfo(std::string_view path) const;
+
+    void DeleteObjects(std::span<const std::string> paths);
+
+    // Like SetDownloadPriorityHigh, but only one pack is unpacked at a time.
+    static void SetDownloadPriorityLow();
 
 private:
     // A load that waits for the player's retry.

@@ -262,12 +262,6 @@ bool AssetBundleManager::IsLoadedObject(std::string_view path) const
     return record->m_LoadedObject || !record->m_LoadedObject.WasSet();
 }
 
-LoadedObjectInfo AssetBundleManager::GetLoadedObjectInfo(std::string_view path) const
-{
-    const LoadedObjectInfo* record = FindLoadedObject(EnsureAssetFullName(path));
-    return record ? *record : LoadedObjectInfo();
-}
-
 Object* AssetBundleManager::TakeReference(std::string_view path)
 {
     // The steps of a fight ask for effects by path, and must not allocate.
@@ -300,12 +294,6 @@ bool AssetBundleManager::DeleteObject(std::string_view path)
     return true;
 }
 
-void AssetBundleManager::DeleteObjects(std::span<const std::string> paths)
-{
-    for (const std::string& path : paths)
-        DeleteObject(path);
-}
-
 bool AssetBundleManager::ContainDontRemove(std::string_view bundleName) const
 {
     return std::ranges::any_of(std::views::values(m_loadedObjectList), [&](const LoadedObjectInfo& record) {
@@ -316,4 +304,18 @@ bool AssetBundleManager::ContainDontRemove(std::string_view bundleName) const
 void AssetBundleManager::DeleteAllObject()
 {
     std::erase_if(m_loadedObjectList, [](const auto& entry) { return !entry.second.m_DontRemove; });
+}
+
+// --- Nothing calls these yet ---
+
+LoadedObjectInfo AssetBundleManager::GetLoadedObjectInfo(std::string_view path) const
+{
+    const LoadedObjectInfo* record = FindLoadedObject(EnsureAssetFullName(path));
+    return record ? *record : LoadedObjectInfo();
+}
+
+void AssetBundleManager::DeleteObjects(std::span<const std::string> paths)
+{
+    for (const std::string& path : paths)
+        DeleteObject(path);
 }

@@ -176,13 +176,6 @@ void AssetBundleManager::SetDownloadPriorityHigh()
     m_instance->UnpackThreadMax = UNPACK_THREAD_MAX;
 }
 
-void AssetBundleManager::SetDownloadPriorityLow()
-{
-    SetDownloadPriorityHigh();
-    if (m_instance)
-        m_instance->UnpackThreadMax = UNPACK_THREAD_MIN;
-}
-
 // --- The phases of a download ---
 
 std::vector<AssetBundleManager::Download> AssetBundleManager::DownloadsIn(DownloadPhase phase) const
@@ -492,4 +485,13 @@ void AssetBundleManager::UpdateCDNProgress(int64_t current, int64_t total)
             core::FormatForPlayer("{0}/{1} ({2:n1}%)", amount(current), amount(total), fraction * 100));
     }
     ResourceDownloadFlowController::SetProgressValue(fraction);
+}
+
+// --- Nothing calls these yet ---
+
+void AssetBundleManager::SetDownloadPriorityLow()
+{
+    SetDownloadPriorityHigh();
+    if (m_instance)
+        m_instance->UnpackThreadMax = UNPACK_THREAD_MIN;
 }

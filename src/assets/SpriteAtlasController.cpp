@@ -35,11 +35,6 @@ void SpriteAtlasController::Release()
     s_atlases = {};
 }
 
-void SpriteAtlasController::ClearAtlas()
-{
-    s_atlases.m_atlas.clear();
-}
-
 SpriteAtlas* SpriteAtlasController::TryGetSpriteAtlas(std::string_view name)
 {
     const auto found = s_atlases.m_atlas.find(name);
@@ -83,4 +78,11 @@ void SpriteAtlasController::OnLoadEnd(const std::string& name, SpriteAtlas* atla
         return;
     for (const Delivery& deliver : waiting.mapped())
         deliver(atlas);
+}
+
+// --- Nothing calls these yet ---
+
+void SpriteAtlasController::ClearAtlas()
+{
+    s_atlases.m_atlas.clear();
 }

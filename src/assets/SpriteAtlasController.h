@@ -19,8 +19,6 @@ struct SpriteAtlasController {
     // Stops answering, and forgets the atlases and those who wait for one.
     static void Release();
 
-    static void ClearAtlas();
-
     // Returns null for an atlas that is not loaded, and loads nothing.
     static SpriteAtlas* TryGetSpriteAtlas(std::string_view name);
 
@@ -37,6 +35,9 @@ struct SpriteAtlasController {
 
     // Of two living atlases with one name, the first stays.
     static void OnRegisteredAtlas(SpriteAtlas* atlas);
+
+    // Nothing calls this yet.
+    static void ClearAtlas();
 
 private:
     static void OnLoadEnd(const std::string& name, SpriteAtlas* atlas);

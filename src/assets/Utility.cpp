@@ -31,13 +31,6 @@ std::string Utility::GetPlatformForAssetBundles(std::string_view platform)
     return {};
 }
 
-std::string Utility::ReplaceLastOccurrence(std::string source, std::string_view find, std::string_view replace)
-{
-    if (const size_t at = source.rfind(find); at != source.npos)
-        source.replace(at, find.size(), replace);
-    return source;
-}
-
 std::string Utility::GetFullName(std::string_view assetName, std::string_view bundleName)
 {
     return Ombrine::Path::Combine(StringExts::ToCanonicalizedPath(bundleName), assetName);
@@ -56,11 +49,6 @@ std::string Utility::GetAssetName(std::string_view path)
 Utility::Split Utility::SplitBundleName(std::string_view path)
 {
     return {GetAssetBundleName(path), GetAssetName(path)};
-}
-
-Utility::Split Utility::SplitBundleFileName(std::string_view path)
-{
-    return {GetAssetBundleName(path), Ombrine::Path::GetFileName(path)};
 }
 
 void Utility::EmptyAllFilesAndDirectories(const std::string& folder)
@@ -110,5 +98,19 @@ void Utility::FinishCacheClear()
 void Utility::ButtonHandler()
 {
     SceneManager::RestartGame();
+}
+
+// --- Nothing calls these yet ---
+
+std::string Utility::ReplaceLastOccurrence(std::string source, std::string_view find, std::string_view replace)
+{
+    if (const size_t at = source.rfind(find); at != source.npos)
+        source.replace(at, find.size(), replace);
+    return source;
+}
+
+Utility::Split Utility::SplitBundleFileName(std::string_view path)
+{
+    return {GetAssetBundleName(path), Ombrine::Path::GetFileName(path)};
 }
 } // namespace AssetBundles

@@ -17,8 +17,6 @@ struct Utility {
     // `platform` is spelled like Device::platform. Returns an empty text for a platform without bundles.
     static std::string GetPlatformForAssetBundles(std::string_view platform);
 
-    static std::string ReplaceLastOccurrence(std::string source, std::string_view find, std::string_view replace);
-
     // Joins the bundle's name, in lower case, and the asset's name.
     static std::string GetFullName(std::string_view assetName, std::string_view bundleName);
 
@@ -52,5 +50,8 @@ struct Utility {
 
     // Restarts the game.
     static void ButtonHandler();
+
+    // Nothing calls this yet.
+    static std::string ReplaceLastOccurrence(std::string source, std::string_view find, std::string_view replace);
 };
 } // namespace AssetBundles

@@ -190,6 +190,8 @@ void Application::Quit()
     s_quits = true;
 }
 
+// --- Nothing calls these yet ---
+
 void Application::Reset()
 {
     Life::ForgetRoutines();

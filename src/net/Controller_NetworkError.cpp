@@ -229,12 +229,6 @@ void Controller_NetworkError::OnErrorAssetbundleInitializeFail(std::string_view 
                             {ServerType::CDN, DetailReason::DownloadFail, error}, std::move(ok));
 }
 
-void Controller_NetworkError::OnErrorAssetbundleInitializeFail_SnapShot(std::string_view error)
-{
-    ShowNetworkErrorMessage(NetworkErrorState::AssetbundleInitializeFail_SnapShot,
-                            {ServerType::CDN, DetailReason::DownloadFail, error});
-}
-
 void Controller_NetworkError::OnErrorAssetbundleInitializeFail_Manifest(std::string_view error, Action ok)
 {
     ShowNetworkErrorMessage(NetworkErrorState::AssetbundleInitializeFail_Manifest,
@@ -345,12 +339,6 @@ bool Controller_NetworkError::IsOpenOrLoading()
     return isStacked || GetUI() || (opening && opening->fill);
 }
 
-void Controller_NetworkError::Discard()
-{
-    if (const auto view = std::exchange(network_error::s_current.standAlone, {}))
-        Destroy(view->object);
-}
-
 std::string Controller_NetworkError::GetAdditionalMessage(NetworkErrorState state, const ErrorReason& reason)
 {
     if (state == NetworkErrorState::TermsOfServiceError && reason.Detail == DetailReason::UserCanceled)
@@ -381,4 +369,18 @@ void Controller_NetworkError::SetButton(UIPopup_NetworkError_canvas& view, Netwo
         view.SetOneButton(look.ok);
     else
         view.SetTwoButton(look.ok, look.cancel);
+}
+
+// --- Nothing calls these yet ---
+
+void Controller_NetworkError::OnErrorAssetbundleInitializeFail_SnapShot(std::string_view error)
+{
+    ShowNetworkErrorMessage(NetworkErrorState::AssetbundleInitializeFail_SnapShot,
+                            {ServerType::CDN, DetailReason::DownloadFail, error});
+}
+
+void Controller_NetworkError::Discard()
+{
+    if (const auto view = std::exchange(network_error::s_current.standAlone, {}))
+        Destroy(view->object);
 }

@@ -44,7 +44,6 @@ struct Controller_NetworkError {
     static void OnErrorWEBResponseFail(ServerType server, DetailReason detail, std::string_view name, Action ok,
                                        Action cancel);
     static void OnErrorAssetbundleInitializeFail(std::string_view error, Action ok);
-    static void OnErrorAssetbundleInitializeFail_SnapShot(std::string_view error);
     static void OnErrorAssetbundleInitializeFail_Manifest(std::string_view error, Action ok);
     static void OnErrorAssetbundleDownloadFail(std::string_view error, Action ok, Action cancel);
     static void OnErrorAssetBundleLoadFail(std::string_view error, Action ok, Action cancel);
@@ -78,12 +77,15 @@ struct Controller_NetworkError {
     // Returns null while the popup is closed.
     static UIPopup_NetworkError_canvas* GetUI();
 
-    // Destroys the stand-alone popup.
-    static void Discard();
-
     static std::string GetAdditionalMessage(NetworkErrorState state, const ErrorReason& reason);
     static std::string GetMsgByNetworkErrorState(NetworkErrorState state, std::string_view additional);
     static void SetButton(UIPopup_NetworkError_canvas& view, NetworkErrorState state);
+
+    // Nothing calls these yet.
+    static void OnErrorAssetbundleInitializeFail_SnapShot(std::string_view error);
+
+    // Destroys the stand-alone popup.
+    static void Discard();
 
 private:
     // Loads a template and copies it under `parent`. `end` gets null when that fails.

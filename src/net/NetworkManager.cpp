@@ -70,16 +70,6 @@ bool NetworkManager::IsConnectGameServer()
     return CNetworkManager::IsInstantiated() && TCP_UDP()->is_connected(SERVER_GROUP::GAME_SERVER);
 }
 
-bool NetworkManager::IsSocketConnected(SERVER_GROUP group)
-{
-    return CNetworkManager::IsInstantiated() && TCP_UDP()->is_socketConnected(group);
-}
-
-bool NetworkManager::IsConnectUDP()
-{
-    return CNetworkManager::IsInstantiated() && TCP_UDP()->is_connectedUDP(SERVER_GROUP::LOBBY_SERVER);
-}
-
 void NetworkManager::ConnectLobbyServer()
 {
     // While a chosen region doesn't answer, this goes back to the one before.
@@ -179,4 +169,16 @@ void NetworkManager::ShowDisconnectPopup()
             SceneManager::RestartGame, nullptr);
     };
     RetryQuestion::Ask({.show = show, .retry = {}});
+}
+
+// --- Nothing calls these yet ---
+
+bool NetworkManager::IsSocketConnected(SERVER_GROUP group)
+{
+    return CNetworkManager::IsInstantiated() && TCP_UDP()->is_socketConnected(group);
+}
+
+bool NetworkManager::IsConnectUDP()
+{
+    return CNetworkManager::IsInstantiated() && TCP_UDP()->is_connectedUDP(SERVER_GROUP::LOBBY_SERVER);
 }

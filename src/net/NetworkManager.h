@@ -31,11 +31,9 @@ struct NetworkManager {
     static void SetDataTable(SecureKey key);
     static void SetLocalizingTable(SecureKey key);
 
-    // These tests don't create the real-time client. IsConnect and IsConnectUDP ask about the lobby server.
+    // These tests don't create the real-time client. IsConnect asks about the lobby server.
     static bool IsConnect();
     static bool IsConnectGameServer();
-    static bool IsSocketConnected(VoriRid_SERVER_GROUP group);
-    static bool IsConnectUDP();
 
     static void ConnectLobbyServer();
 
@@ -68,6 +66,12 @@ struct NetworkManager {
 
     // Tells the player that the connection is lost, and offers a restart. Shows once, and not before the first lobby.
     static void ShowDisconnectPopup();
+
+    // Nothing calls these yet.
+
+    // These tests don't create the real-time client either. IsConnectUDP asks about the lobby server.
+    static bool IsSocketConnected(VoriRid_SERVER_GROUP group);
+    static bool IsConnectUDP();
 
     // Proves the web session to the lobby server.
     static inline std::string szCertKey;

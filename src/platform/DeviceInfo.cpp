@@ -10,6 +10,50 @@
 
 #include <sys/utsname.h>
 
+bool DeviceInfo::SupportASTC()
+{
+    return Application::Machine().readsAstc;
+}
+
+std::string DeviceInfo::GetCityCode()
+{
+    return CallJava<std::string>(java::CurrentActivity(), "getCityCode");
+}
+
+std::string DeviceInfo::GetDeviceCultureName()
+{
+    const auto context = CallJava<JavaObject>(java::CurrentActivity(), "getApplicationContext");
+    const auto configuration = CallJava<JavaObject>(CallJava<JavaObject>(context, "getResources"), "getConfiguration");
+    const auto locale = configuration ? java::As<JavaObject>(configuration->Read("locale")) : nullptr;
+    return fmt::format("{0}_{1}", CallJava<std::string>(locale, "getLanguage"),
+                       CallJava<std::string>(locale, "getCountry"));
+}
+
+int64_t DeviceInfo::GetAvailableSpace(bool external)
+{
+    return CallJava<int64_t>(java::CurrentActivity(), "getAvailableSpace", {external});
+}
+
+void DeviceInfo::ShowReviewController()
+{
+    if (LocalPrefsManager::ShowReview() || !GameDefine::useGoodReview)
+        return;
+    LocalPrefsManager::SetShowReview(true);
+    Ombrine::ExternalViews::VQSReviewView([](auto) {});
+}
+
+void DeviceInfo::FirebaseEvent(std::string_view id, std::string_view name)
+{
+    java::CurrentActivity()->Call("firebaseEvent", {std::string(id), std::string(name)});
+}
+
+void DeviceInfo::SetFirebaseUserId(std::string_view id)
+{
+    java::CurrentActivity()->Call("setFirebaseUserId", {std::string(id)});
+}
+
+// --- Nothing calls these yet ---
+
 static constexpr std::string_view BuildClass = "android.os.Build";
 
 // Is -1 when the battery's report lacks the value.
@@ -45,28 +89,9 @@ Rect DeviceInfo::GetSafeArea()
     return {0, 0, static_cast<float>(NativeScreen::width()), static_cast<float>(NativeScreen::height())};
 }
 
-bool DeviceInfo::SupportASTC()
-{
-    return Application::Machine().readsAstc;
-}
-
 std::string DeviceInfo::GetDeviceName()
 {
     return java::As<std::string>(java::ReadStatic(BuildClass, "DEVICE"));
-}
-
-std::string DeviceInfo::GetCityCode()
-{
-    return CallJava<std::string>(java::CurrentActivity(), "getCityCode");
-}
-
-std::string DeviceInfo::GetDeviceCultureName()
-{
-    const auto context = CallJava<JavaObject>(java::CurrentActivity(), "getApplicationContext");
-    const auto configuration = CallJava<JavaObject>(CallJava<JavaObject>(context, "getResources"), "getConfiguration");
-    const auto locale = configuration ? java::As<JavaObject>(configuration->Read("locale")) : nullptr;
-    return fmt::format("{0}_{1}", CallJava<std::string>(locale, "getLanguage"),
-                       CallJava<std::string>(locale, "getCountry"));
 }
 
 // One line for each property of the system's build, or nothing when any can't be read.
@@ -105,27 +130,4 @@ std::string DeviceInfo::GetISKey()
 std::string DeviceInfo::GetSdkKey(std::string_view name)
 {
     return CallJava<std::string>(java::CurrentActivity(), "getSdkKey", {std::string(name)});
-}
-
-int64_t DeviceInfo::GetAvailableSpace(bool external)
-{
-    return CallJava<int64_t>(java::CurrentActivity(), "getAvailableSpace", {external});
-}
-
-void DeviceInfo::ShowReviewController()
-{
-    if (LocalPrefsManager::ShowReview() || !GameDefine::useGoodReview)
-        return;
-    LocalPrefsManager::SetShowReview(true);
-    Ombrine::ExternalViews::VQSReviewView([](auto) {});
-}
-
-void DeviceInfo::FirebaseEvent(std::string_view id, std::string_view name)
-{
-    java::CurrentActivity()->Call("firebaseEvent", {std::string(id), std::string(name)});
-}
-
-void DeviceInfo::SetFirebaseUserId(std::string_view id)
-{
-    java::CurrentActivity()->Call("setFirebaseUserId", {std::string(id)});
 }

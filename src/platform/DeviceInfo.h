@@ -9,27 +9,11 @@
 struct DeviceInfo {
     using BatteryStatus = ids::DeviceInfo_BatteryStatus;
 
-    // In percent, or 50 when the device doesn't say.
-    static int32_t GetBatteryLevel();
-
-    static BatteryStatus GetBatteryStatus();
-
-    // The whole native screen, in pixels.
-    static Rect GetSafeArea();
-
     static bool SupportASTC();
-    static std::string GetDeviceName();
     static std::string GetCityCode();
 
     // Such as "ko_KR".
     static std::string GetDeviceCultureName();
-
-    // Describes process, machine and device in one text, for a person who looks into a fault.
-    static std::string GetDeviceInfomation();
-
-    // Keys that the application's activity holds.
-    static std::string GetISKey();
-    static std::string GetSdkKey(std::string_view name);
 
     // In bytes.
     static int64_t GetAvailableSpace(bool external);
@@ -49,4 +33,21 @@ struct DeviceInfo {
     static std::string GetIPv6(std::string_view host) { return std::string(host); }
 
     static std::string GetShortcutItemData() { return {}; }
+
+    // Nothing calls these yet.
+    static BatteryStatus GetBatteryStatus();
+    static std::string GetDeviceName();
+
+    // In percent, or 50 when the device doesn't say.
+    static int32_t GetBatteryLevel();
+
+    // The whole native screen, in pixels.
+    static Rect GetSafeArea();
+
+    // Describes process, machine and device in one text, for a person who looks into a fault.
+    static std::string GetDeviceInfomation();
+
+    // Keys that the application's activity holds.
+    static std::string GetISKey();
+    static std::string GetSdkKey(std::string_view name);
 };

@@ -55,14 +55,16 @@ void MarketingSDK::SendAppEvent(Event event)
             [&] { DeviceInfo::FirebaseEvent(token, token); });
 }
 
+void MarketingSDK::AuthorizedIDFA(bool isGranted)
+{
+    DeviceInfo::SetAdvertiserTrackingEnable(isGranted);
+}
+
+// --- Nothing calls these yet ---
+
 void MarketingSDK::SendAppEventWithParams(Event event, std::vector<std::string> values)
 {
     const std::string_view token = TokenOfEvent(event);
     if (!token.empty())
         SingularSDK::Event(token, std::move(values));
-}
-
-void MarketingSDK::AuthorizedIDFA(bool isGranted)
-{
-    DeviceInfo::SetAdvertiserTrackingEnable(isGranted);
 }

@@ -20,12 +20,12 @@ public:
     // the latter. An unknown number is ignored with a warning.
     static void SendAppEvent(Event event);
 
-    // Sends the event to the attribution service alone.
-    static void SendAppEventWithParams(Event event, std::vector<std::string> values);
-
     static void AuthorizedIDFA(bool isGranted);
 
     void OnCreated() override;
+
+    // Sends the event to the attribution service alone. Nothing calls this yet.
+    static void SendAppEventWithParams(Event event, std::vector<std::string> values);
 
 private:
     static inline Ref<MarketingSDK> _instance;

@@ -190,6 +190,8 @@ void PlayerWithdraw::RequestRevokeToken(const VQApisCallback& answered)
         answered({VelquorS::Result::NOT_SUPPORTED});
 }
 
+// --- Nothing calls these yet ---
+
 void PlayerWithdraw::ProcessTokenRevoke(VQApisCallback answered)
 {
     if (withdrawal::IsOffline()) {

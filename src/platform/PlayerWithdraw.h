@@ -30,9 +30,6 @@ public:
     // This platform has no token to revoke, so the answer is "not supported", inside the call.
     static void RequestRevokeToken(const VQApisCallback& answered);
 
-    // Has the publisher's gateway revoke the token of Sign in with Apple.
-    static void ProcessTokenRevoke(VQApisCallback answered);
-
     static std::optional<std::string> AuthorizationCode() { return std::nullopt; }
 
     static std::optional<std::string> IdentityToken() { return std::nullopt; }
@@ -41,6 +38,9 @@ public:
 
     // The session start has found the account deleted.
     static void OnErrorAccountWithdraw();
+
+    // Has the publisher's gateway revoke the token of Sign in with Apple. Nothing calls this yet.
+    static void ProcessTokenRevoke(VQApisCallback answered);
 
     // The addresses of the gateway, without a "/" at their end. They are empty unless the program sets them.
     static inline std::string developmentGatewayUrl;

@@ -336,6 +336,8 @@ bool SNSManager::SelectCancelOption(VelquorS::ResultDelegate answered)
     return true;
 }
 
+// --- Nothing calls these yet ---
+
 void SNSManager::SelectChannelConnect(std::function<void()> confirmed)
 {
     VelquorS::Session* session = VelquorS::Session::Instance();

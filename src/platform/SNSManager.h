@@ -46,15 +46,16 @@ public:
     // Abandons the link that met another account. Returns false, and never answers, when the SDK offered no way to.
     static bool SelectCancelOption(VelquorS::ResultDelegate answered = {});
 
-    // Takes the option that the SDK offered, and tells the player how that went. OK runs `confirmed`.
-    static void SelectChannelConnect(std::function<void()> confirmed);
-
     // Forgets the present account's settings, and starts again with the one that the SDK has switched to.
     static void RestartAsOtherAccount();
 
     // Both are null while the popup isn't loaded.
     static UIPopup_SignInChannelMenu_canvas* SignInPopup();
     static UIPopup_OptionSetting* OptionPopup();
+
+    // Takes the option that the SDK offered, and tells the player how that went. OK runs `confirmed`.
+    // Nothing calls this yet.
+    static void SelectChannelConnect(std::function<void()> confirmed);
 
 private:
     using Options = std::optional<std::vector<VelquorS::ChannelConnectOption>>;

@@ -37,6 +37,8 @@ void SingularSDK::SetCustomUserId(std::string_view id)
     s_attribution.userId = id;
 }
 
+// --- Nothing calls these yet ---
+
 const std::vector<SingularSDK::SentEvent>& SingularSDK::SentEvents()
 {
     return s_attribution.events;

@@ -20,10 +20,10 @@ public:
 
     static void SetCustomUserId(std::string_view id);
 
-    // The oldest stands first.
-    static const std::vector<SentEvent>& SentEvents();
-
     void OnCreated() override;
+
+    // The oldest stands first. Nothing calls this yet.
+    static const std::vector<SentEvent>& SentEvents();
 
     // These are no FIELDS, so that the test agent can't read them.
     std::string SingularAPIKey;

@@ -31,12 +31,6 @@ void UIPopup_SignInChannelMenu_canvas::SetGoogleUnitFirst()
     MoveToEnd({Mail, GoogleSignIn, SigninWithApple, Guest});
 }
 
-void UIPopup_SignInChannelMenu_canvas::SetSIWAUnitFirst()
-{
-    using enum SNSManager_Channel;
-    MoveToEnd({Mail, SigninWithApple, GoogleSignIn, Guest});
-}
-
 void UIPopup_SignInChannelMenu_canvas::MoveToEnd(std::initializer_list<SNSManager_Channel> order)
 {
     for (const SNSManager_Channel channel : order)
@@ -56,4 +50,12 @@ bool UIPopup_SignInChannelMenu_canvas::EscapeEvent()
 {
     Notice("BuildSystem.Tutorial.CantUseFuntion.Name");
     return true;
+}
+
+// --- Nothing calls these yet ---
+
+void UIPopup_SignInChannelMenu_canvas::SetSIWAUnitFirst()
+{
+    using enum SNSManager_Channel;
+    MoveToEnd({Mail, SigninWithApple, GoogleSignIn, Guest});
 }

@@ -13,14 +13,16 @@ public:
 
     void SetConnectedState(SNSManager_Channel channel, bool connected);
 
-    // These sort the entries: e-mail, then the two platforms, then the guest.
+    // Sorts the entries: e-mail, then the two platforms, then the guest.
     void SetGoogleUnitFirst();
-    void SetSIWAUnitFirst();
 
     void OnClickClose() override;
 
     // The back key only shows a notice.
     bool EscapeEvent() override;
+
+    // Sorts the entries in the same way, but with Apple before Google. Nothing calls this yet.
+    void SetSIWAUnitFirst();
 
     FIELDS_OF(UIPopup_SignInChannelMenu_canvas, PopupBase)
 

@@ -25,6 +25,8 @@ VQApisResult VQApisResult::FromJson(std::string_view answer)
     }
 }
 
+// --- Nothing calls these yet ---
+
 bool VQApisResult::ContainsKey(const nlohmann::ordered_json& value, const char* key)
 {
     return value.is_object() && value.contains(key);

@@ -16,6 +16,7 @@ struct VQApisResult {
 
     static bool ContainsKey(const nlohmann::ordered_json& value, const char* key);
 
+    // Nothing calls this yet.
     std::string toJSONString() const;
 
     int32_t errorCode = 0;

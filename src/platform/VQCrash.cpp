@@ -113,11 +113,6 @@ std::string ReasonNotToStartReporter()
 }
 } // namespace
 
-void VQCrashContext::SetContextData(std::string_view key, std::string_view value) const
-{
-    VQCrash::SetContextData(key, value);
-}
-
 void VQCrash::Init(std::string_view gameCode, const VQCrashConfig* config)
 {
     if (const std::string reason = ReasonNotToStartReporter(); !reason.empty()) {
@@ -157,6 +152,18 @@ void VQCrash::ReportCustomLog(std::string_view logName, std::string_view logDesc
     SendTexts(VQCRASH_ENGINE_JAVA_CLASS, "reportCustomLog", logName, logDescription);
 }
 
+void VQCrash::LogHandledException(const std::exception& exception)
+{
+    ReportException("_logHandledException", exception);
+}
+
+// --- Nothing calls these yet ---
+
+void VQCrashContext::SetContextData(std::string_view key, std::string_view value) const
+{
+    VQCrash::SetContextData(key, value);
+}
+
 void VQCrash::SetMetaInfo(std::string_view key, std::string_view value)
 {
     SendTexts(VQCRASH_JAVA_CLASS, "setMetaInfo", key, value);
@@ -180,11 +187,6 @@ void VQCrash::SetAppVersion(std::string_view appVersion)
 std::string VQCrash::GetVersion()
 {
     return java::As<std::string>(CallReporter(VQCRASH_JAVA_CLASS, "getVersion"));
-}
-
-void VQCrash::LogHandledException(const std::exception& exception)
-{
-    ReportException("_logHandledException", exception);
 }
 
 void VQCrash::LogCrash(const std::exception& exception)

@@ -7,7 +7,7 @@ struct VQCrashConfig {
     bool useLogcatReporting = false;
 };
 
-// Lets a crash listener add to the report.
+// Lets a crash listener add to the report. Nothing calls this yet.
 struct VQCrashContext {
     void SetContextData(std::string_view key, std::string_view value) const;
 };
@@ -28,15 +28,17 @@ struct VQCrash {
     static void LeaveBreadcrumb(std::string_view breadcrumb);
     static void ReportCustomLog(std::string_view logName, std::string_view logDescription);
 
+    // Exceptions carry no stack frames, so a report holds the type, the message and the chain of nested causes.
+    static void LogHandledException(const std::exception& exception);
+
+    // Only VQCrashContext calls this.
+    static void SetContextData(std::string_view key, std::string_view value);
+
     // Nothing calls these yet.
     static void SetMetaInfo(std::string_view key, std::string_view value);
     static void SubmitMetaInfo();
-    static void SetContextData(std::string_view key, std::string_view value);
     static void SetAppVersion(std::string_view appVersion);
     static std::string GetVersion();
-
-    // Exceptions carry no stack frames, so a report holds the type, the message and the chain of nested causes.
-    static void LogHandledException(const std::exception& exception);
     static void LogCrash(const std::exception& exception);
 
     // The listener runs on the thread that reports the crash. An empty one changes nothing.

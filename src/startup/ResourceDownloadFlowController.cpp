@@ -69,6 +69,8 @@ void ResourceDownloadFlowController::OnDownloadFinished()
     Purge();
 }
 
+// --- Nothing calls these yet ---
+
 void ResourceDownloadFlowController::ContinueBackgroundDownload(std::function<void()> finished)
 {
     m_backgroundDownloadFinishAction = std::move(finished);

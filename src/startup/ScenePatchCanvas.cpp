@@ -113,12 +113,6 @@ void ScenePatchCanvas::SetView(PatchView view)
         m_objPleaseWait->SetActive(view == PatchView::WaitingView);
 }
 
-void ScenePatchCanvas::ShowInputPidUI()
-{
-    m_ifPid->Set(LocalPrefsManager::PidOverride());
-    m_objInputPid->SetActive(true);
-}
-
 // --- The terms ---
 
 void ScenePatchCanvas::InitServices()
@@ -169,14 +163,6 @@ void ScenePatchCanvas::OfferTermsAgain(bool wasRefused)
     const auto detail = wasRefused ? Error::DetailReason::UserCanceled : Error::DetailReason::NetworkNoReachable;
     const Then<> again{this, [this] { CheckTermsOfService(); }};
     Error::ShowNetworkErrorMessage(state, {Error::ServerType::None, detail}, again, SceneManager::RestartGame);
-}
-
-void ScenePatchCanvas::RecvAgreement(bool hasAgreed)
-{
-    if (hasAgreed)
-        AcceptTerms();
-    else
-        SetView(PatchView::TermsOfServiceView);
 }
 
 void ScenePatchCanvas::AcceptTerms()
@@ -244,4 +230,20 @@ void ScenePatchCanvas::OnMovieEnd()
 void ScenePatchCanvas::GoTitle()
 {
     SceneManager::ChangeCurrentScene(SceneType::TitleAnimation, /*loadingImage=*/true);
+}
+
+// --- Nothing calls these yet ---
+
+void ScenePatchCanvas::ShowInputPidUI()
+{
+    m_ifPid->Set(LocalPrefsManager::PidOverride());
+    m_objInputPid->SetActive(true);
+}
+
+void ScenePatchCanvas::RecvAgreement(bool hasAgreed)
+{
+    if (hasAgreed)
+        AcceptTerms();
+    else
+        SetView(PatchView::TermsOfServiceView);
 }

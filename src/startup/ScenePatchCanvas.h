@@ -40,10 +40,6 @@ public:
     static void DestroyAndPurge();
 
     void SetView(PatchView view);
-    void ShowInputPidUI();
-
-    // Takes the answer of "session/agree". Nothing calls this yet: the publisher's SDK asks for the agreement.
-    void RecvAgreement(bool hasAgreed);
 
     void GoTitleOrShowInputPidUI() { GoTitle(); }
 
@@ -51,6 +47,12 @@ public:
 
     void OnCreated() override;
     void OnStarted() override;
+
+    // Nothing calls these yet.
+    void ShowInputPidUI();
+
+    // Takes the answer of "session/agree". The publisher's SDK asks for the agreement instead.
+    void RecvAgreement(bool hasAgreed);
 
 private:
     using TermsOfService = VelquorS::TermsOfService;

@@ -202,11 +202,6 @@ void VelquorSLogic::OnSignInRefused(const VelquorS::Result& result)
     }
 }
 
-bool VelquorSLogic::SessionCreated()
-{
-    return s_velquorSessionCreated;
-}
-
 void VelquorSLogic::SetSDKInfo()
 {
     constexpr int32_t AndroidOsCode = 1;
@@ -268,20 +263,10 @@ bool VelquorSLogic::IsConnectChannelCode(int32_t code)
     return std::ranges::count(s_channelCodeList, code) > 0;
 }
 
-bool VelquorSLogic::IsFirstLoginPassed()
-{
-    return std::exchange(s_firstTimeLoginPassed, true);
-}
-
 void VelquorSLogic::ResetFirstLogin()
 {
     s_firstTimeLoginPassed = false;
     s_velquorSessionCreated = false;
-}
-
-void VelquorSLogic::ShowChannelConnectReward(VelquorS::Contents page, VelquorS::WebView::WebViewDelegate action)
-{
-    VelquorS::WebView::Contents(std::move(page)).Delegate(std::move(action)).Show();
 }
 
 void VelquorSLogic::RecvShopIAPRewardVerify(const std::string& message)
@@ -333,12 +318,6 @@ void VelquorSLogic::OnErrorVelquorSignInFailed()
                     StartSignIn);
 }
 
-void VelquorSLogic::OnErrorVelquorSignInProgress()
-{
-    using Error = Controller_NetworkError;
-    ShowSignInError(Error::NetworkErrorState::VelquorSDKInProgress, Error::DetailReason::None, StartSignIn);
-}
-
 void VelquorSLogic::OnErrorServerConfigLoadFailed()
 {
     using Error = Controller_NetworkError;
@@ -350,4 +329,27 @@ void VelquorSLogic::OnErrorServerConfigLoadFailed()
     Error::ShowNetworkErrorMessage(Error::NetworkErrorState::DeviceNetworkError_WEB,
                                    {Error::ServerType::None, Error::DetailReason::ServerConfigLoadFailed},
                                    SceneManager::RestartGame, {}, offerOnlyRetry);
+}
+
+// --- Nothing calls these yet ---
+
+bool VelquorSLogic::SessionCreated()
+{
+    return s_velquorSessionCreated;
+}
+
+bool VelquorSLogic::IsFirstLoginPassed()
+{
+    return std::exchange(s_firstTimeLoginPassed, true);
+}
+
+void VelquorSLogic::ShowChannelConnectReward(VelquorS::Contents page, VelquorS::WebView::WebViewDelegate action)
+{
+    VelquorS::WebView::Contents(std::move(page)).Delegate(std::move(action)).Show();
+}
+
+void VelquorSLogic::OnErrorVelquorSignInProgress()
+{
+    using Error = Controller_NetworkError;
+    ShowSignInError(Error::NetworkErrorState::VelquorSDKInProgress, Error::DetailReason::None, StartSignIn);
 }

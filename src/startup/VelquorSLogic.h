@@ -18,9 +18,6 @@ public:
     // Makes one attempt, unless the sign-in has succeeded already.
     static void StartSignIn();
 
-    // Tells whether the sign-in has succeeded.
-    static bool SessionCreated();
-
     // Copies what the signed-in session tells into the account, and selects the region.
     static void SetSDKInfo();
     static void SetRegion(std::string_view countryCode, std::string_view cityCode);
@@ -36,11 +33,7 @@ public:
 
     static bool IsConnectedChannel() { return !ChannelCodeList().empty(); }
 
-    // Returns false at the first call after a start or a restart, and true from then on.
-    static bool IsFirstLoginPassed();
     static void ResetFirstLogin();
-
-    static void ShowChannelConnectReward(VelquorS::Contents page, VelquorS::WebView::WebViewDelegate action);
 
     // Shows the server's message about the rewards that it has verified.
     static void RecvShopIAPRewardVerify(const std::string& message);
@@ -57,12 +50,23 @@ public:
     static void OnErrorResignedAccountLock();
     static void OnErrorPlayIdMoved();
 
-    // These three offer another attempt.
+    // These two offer another attempt.
     static void OnErrorVelquorSDKNotInService();
     static void OnErrorVelquorSignInFailed();
-    static void OnErrorVelquorSignInProgress();
 
     static void OnErrorServerConfigLoadFailed();
+
+    // Nothing calls these yet.
+    static void ShowChannelConnectReward(VelquorS::Contents page, VelquorS::WebView::WebViewDelegate action);
+
+    // Tells whether the sign-in has succeeded.
+    static bool SessionCreated();
+
+    // Returns false at the first call after a start or a restart, and true from then on.
+    static bool IsFirstLoginPassed();
+
+    // Offers another attempt.
+    static void OnErrorVelquorSignInProgress();
 
 private:
     static void OnCommonLogUpdate();

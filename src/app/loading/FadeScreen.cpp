@@ -27,18 +27,6 @@ void FadeScreen::OnCreated()
     Draw(0);
 }
 
-void FadeScreen::StartFadeScreen(float startTime, float startAlpha, float endTime, float endAlpha, Color color)
-{
-    m_startTime = startTime;
-    m_startAlpha = startAlpha;
-    m_endTime = endTime;
-    m_endAlpha = endAlpha;
-    m_fadeColor = color;
-    m_elapsedTime = 0;
-    object->SetActive(true);
-    Draw(AlphaAt(0));
-}
-
 float FadeScreen::AlphaAt(float time) const
 {
     if (time >= m_endTime)
@@ -74,6 +62,20 @@ void FadeScreen::ForceClear()
     object->SetActive(false);
     m_elapsedTime = -1;
     Draw(0);
+}
+
+// --- Nothing calls these yet ---
+
+void FadeScreen::StartFadeScreen(float startTime, float startAlpha, float endTime, float endAlpha, Color color)
+{
+    m_startTime = startTime;
+    m_startAlpha = startAlpha;
+    m_endTime = endTime;
+    m_endAlpha = endAlpha;
+    m_fadeColor = color;
+    m_elapsedTime = 0;
+    object->SetActive(true);
+    Draw(AlphaAt(0));
 }
 
 void FadeScreen::BeginBlackout()

@@ -5,19 +5,21 @@
 // Fades the whole screen to a colour or back from it. The colour lies above everything, and takes no taps.
 class FadeScreen : public ComponentSingleton<FadeScreen> {
 public:
-    // Eases from one alpha to the other between the two times, in seconds of real time from now. The last alpha stays.
-    void StartFadeScreen(float startTime, float startAlpha, float endTime, float endAlpha, Color color);
-
     void ForceClear();
-
-    // Between these two calls the UI camera clears to black, and the fade neither shows nor advances.
-    void BeginBlackout();
-    void EndBlackout();
 
     float Alpha() const { return m_fadeColor.a; }
 
     void OnCreated() override;
     void OnFrame() override;
+
+    // Nothing calls these yet.
+
+    // Eases from one alpha to the other between the two times, in seconds of real time from now. The last alpha stays.
+    void StartFadeScreen(float startTime, float startAlpha, float endTime, float endAlpha, Color color);
+
+    // Between these two calls the UI camera clears to black, and the fade neither shows nor advances.
+    void BeginBlackout();
+    void EndBlackout();
 
     FIELDS_OF(FadeScreen, Component)
 

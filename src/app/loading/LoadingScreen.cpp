@@ -136,11 +136,6 @@ bool LoadingScreen::bShowLoadingIndicator() const
     return m_loadingIndicator && m_loadingIndicator->bShowLoadingIndicator();
 }
 
-bool LoadingScreen::IsLoadedInGameLoadingScreenUI() const
-{
-    return m_pageInGameLoadingScreen;
-}
-
 void LoadingScreen::SetInGameLoadingScreenUI(UIPage_InGameLoadingScreen* page)
 {
     m_pageInGameLoadingScreen = page;
@@ -165,4 +160,11 @@ void LoadingScreen::SetInGameLoadingScreenData(const std::string& title, const s
         return;
     m_pageInGameLoadingScreen->Initialize();
     m_pageInGameLoadingScreen->SetData(title, left, right, isMySideLeft);
+}
+
+// --- Nothing calls these yet ---
+
+bool LoadingScreen::IsLoadedInGameLoadingScreenUI() const
+{
+    return m_pageInGameLoadingScreen;
 }

@@ -45,7 +45,6 @@ public:
     bool bShowLoadingScreen() const;
     bool bShowLoadingIndicator() const;
 
-    bool IsLoadedInGameLoadingScreenUI() const;
     void SetInGameLoadingScreenUI(UIPage_InGameLoadingScreen* page);
 
     // These do nothing without the page.
@@ -56,6 +55,9 @@ public:
 
     void OnCreated() override;
     void OnDestroyed() override;
+
+    // Nothing calls this yet.
+    bool IsLoadedInGameLoadingScreenUI() const;
 
     // ShowLoadingScreen clears this when it shows the screen, and sets it when it hides the screen.
     bool LoadDoneLoadingTexture = false;

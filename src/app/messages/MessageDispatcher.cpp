@@ -26,6 +26,19 @@ void MessageDispatcher::DispatchMessageToCenter(const Telegram& telegram)
     TelegramCenter::Instance()->HandleMessage(telegram);
 }
 
+void MessageDispatcher::DispatchDelayedMessageToScene(int64_t sender, MessageId message, Ref<Component> data,
+                                                      float seconds)
+{
+    MessengerTimer::Instance()->AddDelayedMessageToScene(sender, message, data, seconds);
+}
+
+void MessageDispatcher::DispatchDelayedMessageToScene(int64_t sender, MessageId message, int32_t data, float seconds)
+{
+    MessengerTimer::Instance()->AddDelayedMessageToScene(sender, message, data, seconds);
+}
+
+// --- Nothing calls these yet ---
+
 void MessageDispatcher::DispatchDelayedMessage(int64_t sender, int64_t receiver, MessageId message, Ref<Component> data,
                                                float seconds)
 {
@@ -36,15 +49,4 @@ void MessageDispatcher::DispatchDelayedMessage(int64_t sender, int64_t receiver,
                                                float seconds)
 {
     MessengerTimer::Instance()->AddDelayedMessage(sender, receiver, message, data, seconds);
-}
-
-void MessageDispatcher::DispatchDelayedMessageToScene(int64_t sender, MessageId message, Ref<Component> data,
-                                                      float seconds)
-{
-    MessengerTimer::Instance()->AddDelayedMessageToScene(sender, message, data, seconds);
-}
-
-void MessageDispatcher::DispatchDelayedMessageToScene(int64_t sender, MessageId message, int32_t data, float seconds)
-{
-    MessengerTimer::Instance()->AddDelayedMessageToScene(sender, message, data, seconds);
 }

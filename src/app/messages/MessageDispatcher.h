@@ -30,10 +30,12 @@ struct MessageDispatcher {
 
     // The delayed forms wait in scaled time, and deliver to the entity or scene that is there afterwards. Only a
     // restart of the game cancels them.
+    static void DispatchDelayedMessageToScene(int64_t sender, MessageId message, Ref<Component> data, float seconds);
+    static void DispatchDelayedMessageToScene(int64_t sender, MessageId message, int32_t data, float seconds);
+
+    // Nothing calls these yet.
     static void DispatchDelayedMessage(int64_t sender, int64_t receiver, MessageId message, Ref<Component> data,
                                        float seconds);
     static void DispatchDelayedMessage(int64_t sender, int64_t receiver, MessageId message, int32_t data,
                                        float seconds);
-    static void DispatchDelayedMessageToScene(int64_t sender, MessageId message, Ref<Component> data, float seconds);
-    static void DispatchDelayedMessageToScene(int64_t sender, MessageId message, int32_t data, float seconds);
 };

@@ -8,13 +8,6 @@ static void ReplaceState(SimpleStateBase*& state, SimpleStateBase* newState)
     newState->Enter();
 }
 
-void SimpleStateMachine::Initialize(SimpleStateBase* start, SimpleStateBase* global)
-{
-    PreviousState = start;
-    CurrentState = start;
-    GlobalState = global;
-}
-
 void SimpleStateMachine::Update()
 {
     if (GlobalState)
@@ -31,15 +24,24 @@ void SimpleStateMachine::ChangeState(SimpleStateBase* newState)
     ReplaceState(CurrentState, newState);
 }
 
-void SimpleStateMachine::ChangeStateGlobal(SimpleStateBase* newState)
-{
-    if (newState && newState != GlobalState)
-        ReplaceState(GlobalState, newState);
-}
-
 bool SimpleStateMachine::HandleMessage(const Telegram& telegram)
 {
     if (GlobalState && GlobalState->OnMessage(telegram))
         return true;
     return CurrentState && CurrentState->OnMessage(telegram);
+}
+
+// --- Nothing calls these yet ---
+
+void SimpleStateMachine::Initialize(SimpleStateBase* start, SimpleStateBase* global)
+{
+    PreviousState = start;
+    CurrentState = start;
+    GlobalState = global;
+}
+
+void SimpleStateMachine::ChangeStateGlobal(SimpleStateBase* newState)
+{
+    if (newState && newState != GlobalState)
+        ReplaceState(GlobalState, newState);
 }

@@ -32,9 +32,8 @@ public:
 
     void Update();
 
-    // These do nothing for null, or for the state that is there already.
+    // Does nothing for null, or for the state that is there already.
     void ChangeState(SimpleStateBase* newState);
-    void ChangeStateGlobal(SimpleStateBase* newState);
 
     void RevertToPreviousState() { ChangeState(PreviousState); }
 
@@ -42,6 +41,9 @@ public:
     bool HandleMessage(const Telegram& telegram);
 
     SimpleStateBase* Previous() const { return PreviousState; }
+
+    // Does nothing for null, or for the state that is there already. Nothing calls this yet.
+    void ChangeStateGlobal(SimpleStateBase* newState);
 
     SimpleStateBase* CurrentState = nullptr;
     SimpleStateBase* PreviousState = nullptr;

@@ -141,20 +141,9 @@ void LoadManager::AddLoadAsset(LoadAssetType type, std::string_view assetName, s
     Enqueue(m_assetLoadDataList, {type, std::string(assetName), std::string(folder), std::move(options)});
 }
 
-void LoadManager::AddLoadAssetLowPriority(LoadAssetType type, std::string_view assetName, std::string_view folder,
-                                          LoadEntryOptions options)
-{
-    Enqueue(m_assetLoadDataListLowPriority, {type, std::string(assetName), std::string(folder), std::move(options)});
-}
-
 void LoadManager::AddLoadAsset(eDataTable table, LoadEntryOptions options)
 {
     AddLoadAsset(LoadAssetType::Table, NameOf(table), "", std::move(options));
-}
-
-void LoadManager::AddTable(LoadAssetType type, const TableData::BaseTable& table, LoadEntryOptions options)
-{
-    AddLoadAsset(type, TableData::TableReflection::GetTableAlias(table), "", std::move(options));
 }
 
 void LoadManager::AddLoadAsset(eUIType element, LoadEntryOptions options)
@@ -343,11 +332,6 @@ Routine LoadManager::LoadTable(std::string name, bool isLanguageTable)
     co_return;
 }
 
-bool LoadManager::IsTableLoaded(std::string_view name, bool isLanguageTable) const
-{
-    return !isLanguageTable && m_loadedTableList.contains(StringExts::ToCanonicalizedPath(name));
-}
-
 bool LoadManager::LoadTableByName(std::string_view name, bool isLanguageTable)
 {
     if (!isLanguageTable && !m_loadedTableList.insert(StringExts::ToCanonicalizedPath(name)).second)
@@ -362,16 +346,6 @@ std::string LoadManager::GetTableFilePath(std::string_view name, bool isLanguage
     return TableFileIn(DownloadManager::GetTablePath(), name);
 }
 
-std::string LoadManager::GetProhibitedTableFilePath(std::string_view name)
-{
-    return TableFileIn(DownloadManager::GetProhibitedTablePath(), name);
-}
-
-TableData::BaseTable* LoadManager::GetTableByName(std::string_view name, bool isLanguageTable)
-{
-    return isLanguageTable ? &TableData::StringTable::Raw() : TableData::TableReflection::GetRawInstance(name);
-}
-
 bool LoadManager::InternalLoadTable(const std::string& path, std::string_view name, bool isLanguageTable)
 {
     if (!CheckTableLoad(path))
@@ -382,6 +356,39 @@ bool LoadManager::InternalLoadTable(const std::string& path, std::string_view na
     return table && table->LoadTable(path);
 }
 
+bool LoadManager::CheckTableLoad(const std::string& path)
+{
+    return Files::Exists(path);
+}
+
+// --- Nothing calls these yet ---
+
+void LoadManager::AddLoadAssetLowPriority(LoadAssetType type, std::string_view assetName, std::string_view folder,
+                                          LoadEntryOptions options)
+{
+    Enqueue(m_assetLoadDataListLowPriority, {type, std::string(assetName), std::string(folder), std::move(options)});
+}
+
+void LoadManager::AddTable(LoadAssetType type, const TableData::BaseTable& table, LoadEntryOptions options)
+{
+    AddLoadAsset(type, TableData::TableReflection::GetTableAlias(table), "", std::move(options));
+}
+
+bool LoadManager::IsTableLoaded(std::string_view name, bool isLanguageTable) const
+{
+    return !isLanguageTable && m_loadedTableList.contains(StringExts::ToCanonicalizedPath(name));
+}
+
+std::string LoadManager::GetProhibitedTableFilePath(std::string_view name)
+{
+    return TableFileIn(DownloadManager::GetProhibitedTablePath(), name);
+}
+
+TableData::BaseTable* LoadManager::GetTableByName(std::string_view name, bool isLanguageTable)
+{
+    return isLanguageTable ? &TableData::StringTable::Raw() : TableData::TableReflection::GetRawInstance(name);
+}
+
 bool LoadManager::LoadTableChecked(const std::string& path, std::string_view name, bool isLanguageTable)
 {
     return InternalLoadTable(path, name, isLanguageTable);
@@ -390,11 +397,6 @@ bool LoadManager::LoadTableChecked(const std::string& path, std::string_view nam
 bool LoadManager::LoadDataTable(TableData::BaseTable& table, std::string_view name)
 {
     return table.LoadTable(GetTableFilePath(name, /*isLanguageTable=*/false));
-}
-
-bool LoadManager::CheckTableLoad(const std::string& path)
-{
-    return Files::Exists(path);
 }
 
 void LoadManager::OnClickOK()

@@ -56,10 +56,6 @@ public:
     void AddLoadAssetScene(std::string_view sceneName, LoadEntryOptions options = {});
     void AddLoadTopMenuAsset();
 
-    // The entry joins the end of the queue at the next AssetLoadStart.
-    void AddLoadAssetLowPriority(LoadAssetType type, std::string_view assetName, std::string_view folder,
-                                 LoadEntryOptions options = {});
-
     template <class Table>
     void AddLoadTable(LoadEntryOptions options = {})
     {
@@ -91,25 +87,34 @@ public:
 
     // --- Tables ---
 
-    // Whether this manager has tried to load the data table. Is always false for a language table.
-    bool IsTableLoaded(std::string_view name, bool isLanguageTable) const;
-
     // Returns whether the table was loaded by this call. A data table is tried only once, whatever the outcome.
     bool LoadTableByName(std::string_view name, bool isLanguageTable);
 
     static std::string GetTableFilePath(std::string_view name, bool isLanguageTable);
+
+    // Returns false when the file is missing or can't be loaded.
+    static bool InternalLoadTable(const std::string& path, std::string_view name, bool isLanguageTable);
+
+    // Whether the table's file exists.
+    static bool CheckTableLoad(const std::string& path);
+
+    // Nothing calls these yet.
+
+    // The entry joins the end of the queue at the next AssetLoadStart.
+    void AddLoadAssetLowPriority(LoadAssetType type, std::string_view assetName, std::string_view folder,
+                                 LoadEntryOptions options = {});
+
+    // Whether this manager has tried to load the data table. Is always false for a language table.
+    bool IsTableLoaded(std::string_view name, bool isLanguageTable) const;
+
     static std::string GetProhibitedTableFilePath(std::string_view name);
 
     // Returns the table that a file of this name is loaded into, or null for an unknown name.
     static TableData::BaseTable* GetTableByName(std::string_view name, bool isLanguageTable);
 
     // These return false when the file is missing or can't be loaded.
-    static bool InternalLoadTable(const std::string& path, std::string_view name, bool isLanguageTable);
     static bool LoadTableChecked(const std::string& path, std::string_view name, bool isLanguageTable);
     static bool LoadDataTable(TableData::BaseTable& table, std::string_view name);
-
-    // Whether the table's file exists.
-    static bool CheckTableLoad(const std::string& path);
 
     // Restarts the game.
     static void OnClickOK();

@@ -40,12 +40,6 @@ void SceneBase::Exit()
     m_contentGuide.reset();
 }
 
-void SceneBase::Refresh(SceneParamPtr args)
-{
-    Enter(args);
-    OnRefresh(args);
-}
-
 void SceneBase::Release()
 {
     Exit();
@@ -100,11 +94,6 @@ RoutineHandle SceneBase::StartRoutine(Routine routine)
     if (!m_dummy)
         m_dummy = SceneRoutineDummy::GetDummy();
     return m_dummy->StartRoutine(std::move(routine));
-}
-
-void SceneBase::StopRoutine(RoutineHandle routine)
-{
-    routine.Stop();
 }
 
 void SceneBase::StopAllRoutines()
@@ -214,6 +203,19 @@ void SceneBase::EscapeBackButton()
     // The system popup is always the top of the stack, and always takes the key.
     if (!ui.SendEscapeKeyEvent())
         EscapeEvent();
+}
+
+// --- Nothing calls these yet ---
+
+void SceneBase::Refresh(SceneParamPtr args)
+{
+    Enter(args);
+    OnRefresh(args);
+}
+
+void SceneBase::StopRoutine(RoutineHandle routine)
+{
+    routine.Stop();
 }
 
 void SceneBase::DefaultEscapeEvent(SceneType fallback)

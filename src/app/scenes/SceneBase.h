@@ -52,9 +52,6 @@ public:
     // The scene's own answer to the back key, when no popup or view has taken the key.
     virtual void EscapeEvent() = 0;
 
-    // Enter, then OnRefresh.
-    void Refresh(SceneParamPtr args);
-
     // Exit, then OnRelease.
     void Release();
 
@@ -63,7 +60,6 @@ public:
 
     // The scene's routines end with the visit, and also when an engine scene loads. So start them after the loads.
     RoutineHandle StartRoutine(Routine routine);
-    void StopRoutine(RoutineHandle routine);
     void StopAllRoutines();
 
     // Offers the telegram to the handlers in the order in which they were added, and then to HandleMessage.
@@ -76,6 +72,13 @@ public:
 
     // Handles the back key and the back button. The key is dropped while something loads or a request is under way.
     void EscapeBackButton();
+
+    // Nothing calls these yet.
+
+    // Enter, then OnRefresh.
+    void Refresh(SceneParamPtr args);
+
+    void StopRoutine(RoutineHandle routine);
 
     // Closes the top of the UI stack if a popup is open. Otherwise goes back a scene, or to `fallback` if there is
     // none.

@@ -171,14 +171,6 @@ bool SceneManager::CheckPrevScene(SceneType sceneType)
     return !stack.empty() && stack.back().sceneType == sceneType;
 }
 
-bool SceneManager::IsPreviousScene(SceneType sceneType)
-{
-    if (!IsInstantiated())
-        return false;
-    const std::vector<SaveSceneInfo>& stack = Instance()->m_previousSceneStack;
-    return stack.size() >= 2 && stack[stack.size() - 2].sceneType == sceneType;
-}
-
 void SceneManager::ClearScene()
 {
     Instance()->m_sceneList.clear();
@@ -193,16 +185,6 @@ void SceneManager::ClearSceneOnLobby()
     SaveSceneStack({.sceneType = SceneType::Lobby});
 }
 
-std::string SceneManager::ScenePath()
-{
-    std::string path;
-    if (!IsInstantiated())
-        return path;
-    for (const SaveSceneInfo& entry : Instance()->m_previousSceneStack | std::views::reverse)
-        path += (path.empty() ? "" : ",") + std::to_string(static_cast<int32_t>(entry.sceneType));
-    return path;
-}
-
 // --- The current scene ---
 
 SceneBase* SceneManager::currentScene()
@@ -213,11 +195,6 @@ SceneBase* SceneManager::currentScene()
 SceneType SceneManager::currentSceneType()
 {
     return IsInstantiated() ? Instance()->m_currentSceneType : SceneType::None;
-}
-
-SceneBase* SceneManager::EscapeScene()
-{
-    return IsInstantiated() ? Instance()->m_escapeScene.get() : nullptr;
 }
 
 SceneType SceneManager::escapeSceneType()
@@ -255,6 +232,31 @@ void SceneManager::ProcessBackButton()
 }
 
 // --- Objects that outlive engine scenes ---
+
+// --- Nothing calls these yet ---
+
+bool SceneManager::IsPreviousScene(SceneType sceneType)
+{
+    if (!IsInstantiated())
+        return false;
+    const std::vector<SaveSceneInfo>& stack = Instance()->m_previousSceneStack;
+    return stack.size() >= 2 && stack[stack.size() - 2].sceneType == sceneType;
+}
+
+std::string SceneManager::ScenePath()
+{
+    std::string path;
+    if (!IsInstantiated())
+        return path;
+    for (const SaveSceneInfo& entry : Instance()->m_previousSceneStack | std::views::reverse)
+        path += (path.empty() ? "" : ",") + std::to_string(static_cast<int32_t>(entry.sceneType));
+    return path;
+}
+
+SceneBase* SceneManager::EscapeScene()
+{
+    return IsInstantiated() ? Instance()->m_escapeScene.get() : nullptr;
+}
 
 void SceneManager::CreateArk()
 {

@@ -68,17 +68,11 @@ public:
     // Whether the top entry is of that type.
     static bool CheckPrevScene(SceneType sceneType);
 
-    // Whether the entry below the top is of that type.
-    static bool IsPreviousScene(SceneType sceneType);
-
     // Empties the stack and the cache of scenes, and closes all views and popups. The current scene goes on.
     static void ClearScene();
 
     // Like ClearScene, but the stack starts again with the lobby.
     static void ClearSceneOnLobby();
-
-    // The numbers of the stack's types from the top down, such as "11,4".
-    static std::string ScenePath();
 
     // --- The current scene ---
 
@@ -87,7 +81,6 @@ public:
     static SceneType currentSceneType();
 
     // The scene that was current before the last change.
-    static SceneBase* EscapeScene();
     static SceneType escapeSceneType();
 
     static bool IsCurrentScene(SceneType sceneType) { return currentSceneType() == sceneType; }
@@ -150,6 +143,17 @@ public:
     ~SceneManager() override;
     void OnCreated() override;
     void OnFrame() override;
+
+    // Nothing calls these yet.
+
+    // Whether the entry below the top is of that type.
+    static bool IsPreviousScene(SceneType sceneType);
+
+    // The numbers of the stack's types from the top down, such as "11,4".
+    static std::string ScenePath();
+
+    // The scene that was current before the last change.
+    static SceneBase* EscapeScene();
 
 private:
     // What a change of scene was asked for with.

@@ -40,11 +40,6 @@ void DeeplinkManager::RegistHostListener(std::string_view host, Listener listene
         listeners.push_back(std::move(listener));
 }
 
-void DeeplinkManager::RemoveHost(std::string_view host, Ref<Object> owner)
-{
-    m_waitingRemoveListener.emplace_back(StringExts::ToCanonicalizedPath(host), owner);
-}
-
 void DeeplinkManager::FlushRemoveListener()
 {
     for (const auto& removal : std::exchange(m_waitingRemoveListener, {}))
@@ -103,4 +98,11 @@ void DeeplinkManager::Process(const std::string& host, const Query& query)
     // A listener may register another one.
     for (const Listener& listener : std::vector(found->second))
         listener(query);
+}
+
+// --- Nothing calls these yet ---
+
+void DeeplinkManager::RemoveHost(std::string_view host, Ref<Object> owner)
+{
+    m_waitingRemoveListener.emplace_back(StringExts::ToCanonicalizedPath(host), owner);
 }

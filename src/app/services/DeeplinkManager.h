@@ -17,10 +17,10 @@ public:
     // An owner has one listener for each host; a second one is ignored, and so is an empty host.
     void RegistHostListener(std::string_view host, Listener listener);
 
-    // Takes effect at the next registration or link, so a listener may remove itself.
-    void RemoveHost(std::string_view host, Ref<Object> owner);
-
     void DeepLinkDelegate(const std::optional<std::string>& uri);
+
+    // Takes effect at the next registration or link, so a listener may remove itself. Nothing calls this yet.
+    void RemoveHost(std::string_view host, Ref<Object> owner);
 
 private:
     static std::string SetHost(std::string_view uri);

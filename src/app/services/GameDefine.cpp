@@ -92,11 +92,6 @@ int32_t GameDefine::AppRunningTime()
     return static_cast<int32_t>(std::floor(now - std::exchange(s_clocks.m_appLastGetTime, now)));
 }
 
-float GameDefine::AppBackgroundTime()
-{
-    return static_cast<float>(s_clocks.m_appBackgroundTime);
-}
-
 const std::string& GameDefine::TermsOfServiceURL()
 {
     return GameSession::CountryCodeIsJapan() ? termOfService_jp : termOfService_gl;
@@ -112,4 +107,11 @@ bool GameDefine::UseWalletCountry(std::string_view countryCode)
     std::string code(countryCode);
     std::ranges::transform(code, code.begin(), [](unsigned char letter) { return std::toupper(letter); });
     return std::ranges::find(useWalletCountry, code) != useWalletCountry.end();
+}
+
+// --- Nothing calls these yet ---
+
+float GameDefine::AppBackgroundTime()
+{
+    return static_cast<float>(s_clocks.m_appBackgroundTime);
 }

@@ -70,6 +70,8 @@ void HapticUtil::VibratePeek()
         Vibrate(GameDefine::hapticStrength);
 }
 
+// --- Nothing calls these yet ---
+
 void HapticUtil::VibratePop()
 {
     if (OptionManager::Instance()->GetBool(SettingType::Vibrate))

@@ -9,7 +9,9 @@ struct HapticUtil {
     // Vibrates whatever the player's option says.
     static void Vibrate(int64_t milliseconds);
 
-    // A long and a short pulse, which follow the Vibrate option.
+    // A long pulse, which follows the Vibrate option.
     static void VibratePeek();
+
+    // A short pulse, which follows the Vibrate option. Nothing calls this yet.
     static void VibratePop();
 };

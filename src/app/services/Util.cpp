@@ -17,6 +17,8 @@ std::string Util::GetUniqueUrl(std::string_view url)
     return fmt::format("{}?ts={}", url, Clock::UtcTicks());
 }
 
+// --- Nothing calls these yet ---
+
 bool Util::CheckValidation(std::string_view text, int32_t minLength, int32_t maxLength)
 {
     const bool fits = std::ssize(text) >= minLength && std::ssize(text) <= maxLength;

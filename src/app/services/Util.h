@@ -11,7 +11,7 @@ struct Util {
     // Appends the time to the URL, so that no cache answers. A URL that has such a time already stays as it is.
     static std::string GetUniqueUrl(std::string_view url);
 
-    // Nothing calls these yet, down to the end of the class.
+    // Nothing calls these yet.
 
     // Never draws from the fight's generator.
     template <class List>

@@ -94,6 +94,8 @@ std::string KeyData::GetName() const
     return profile ? profile->GetName(*this) : std::string();
 }
 
+// --- Nothing calls these yet ---
+
 std::string KeyData::ToString() const
 {
     return fmt::format("KeyCode: {0}, IsTrigger: [{1}, {2}, {3}], ", NameOf(keyCode), isTrigger0, isTrigger1,

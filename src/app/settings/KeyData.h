@@ -49,6 +49,7 @@ struct KeyData {
     // The name that the player reads, as the active profile gives it.
     std::string GetName() const;
 
+    // Nothing calls this yet.
     std::string ToString() const;
 
     KeyCode keyCode{};

@@ -116,16 +116,6 @@ std::vector<eLanguage> LanguageManager::GetActivedLanguageAll()
     return langList;
 }
 
-int32_t LanguageManager::GetMaxCount()
-{
-    return static_cast<int32_t>(GetActivedLanguageAll().size());
-}
-
-eLanguage LanguageManager::GetTypeByIndex(int32_t index)
-{
-    return index >= 0 && index < GetMaxCount() ? GetActivedLanguageAll()[index] : eLanguage::en;
-}
-
 std::string LanguageManager::ELanguage()
 {
     return std::string(NameOf(m_eLanguage));
@@ -137,6 +127,27 @@ std::string LanguageManager::GetLanguageName(eLanguage language)
     return std::string(row ? row->code : "en");
 }
 
+std::string LanguageManager::GetCommonlyName(eLanguage language)
+{
+    const LanguageRow* row = RowOf(language);
+    if (!row)
+        return {};
+    const std::string name = StringFormatter::ByTag(row->nameTag);
+    return language == eLanguage::ar && m_eLanguage != eLanguage::ar ? ShapeArabic(name) : name;
+}
+
+// --- Nothing calls these yet ---
+
+int32_t LanguageManager::GetMaxCount()
+{
+    return static_cast<int32_t>(GetActivedLanguageAll().size());
+}
+
+eLanguage LanguageManager::GetTypeByIndex(int32_t index)
+{
+    return index >= 0 && index < GetMaxCount() ? GetActivedLanguageAll()[index] : eLanguage::en;
+}
+
 std::string LanguageManager::GetActivedLanguageName()
 {
     return GetLanguageName(IsActivedLanguage(m_eLanguage) ? m_eLanguage : eLanguage::en);
@@ -146,13 +157,4 @@ std::string LanguageManager::GetLanguageCode(eLanguage language)
 {
     const VelquorS::Session* session = VelquorS::Session::Instance();
     return fmt::format("{0}-{1}", GetLanguageName(language), session ? session->GetCountryCode() : "Unknown");
-}
-
-std::string LanguageManager::GetCommonlyName(eLanguage language)
-{
-    const LanguageRow* row = RowOf(language);
-    if (!row)
-        return {};
-    const std::string name = StringFormatter::ByTag(row->nameTag);
-    return language == eLanguage::ar && m_eLanguage != eLanguage::ar ? ShapeArabic(name) : name;
 }

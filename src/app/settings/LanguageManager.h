@@ -33,20 +33,11 @@ public:
     static std::vector<eLanguage> GetActivedLanguageAll();
     static int32_t GetMaxCount();
 
-    // Returns English for an index outside GetActivedLanguageAll.
-    static eLanguage GetTypeByIndex(int32_t index);
-
     // The enumerator's name of the current language, such as "tc", or "unknown" until one has been set.
     static std::string ELanguage();
 
     // The code that names localised files and pages, such as "zh_tw". It is "en" for what is no language.
     static std::string GetLanguageName(eLanguage language = m_eLanguage);
-
-    // The code of the current language, or "en" when that is not offered.
-    static std::string GetActivedLanguageName();
-
-    // The code followed by the player's country, such as "en-US".
-    static std::string GetLanguageCode(eLanguage language = m_eLanguage);
 
     // The name that the player reads. It is empty for what is no language.
     static std::string GetCommonlyName(eLanguage language = m_eLanguage);
@@ -54,6 +45,17 @@ public:
     static int32_t LanguageVersion() { return m_langVersion; }
 
     static void SetLanguageVersion(int32_t version) { m_langVersion = version; }
+
+    // Nothing calls these yet.
+
+    // Returns English for an index outside GetActivedLanguageAll.
+    static eLanguage GetTypeByIndex(int32_t index);
+
+    // The code of the current language, or "en" when that is not offered.
+    static std::string GetActivedLanguageName();
+
+    // The code followed by the player's country, such as "en-US".
+    static std::string GetLanguageCode(eLanguage language = m_eLanguage);
 
     // Runs when the current language changes. A restart of the game clears it.
     static inline std::function<void()> onLanguageChanged;

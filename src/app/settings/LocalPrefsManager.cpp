@@ -150,19 +150,6 @@ void LocalPrefsManager::SetNeedGuestConnect(bool needed)
     SetFlag(PrefsKey::HasConnected, !needed);
 }
 
-std::string LocalPrefsManager::PidOverride()
-{
-    return Settings::GetText(PrefsKey::PlayerId);
-}
-
-void LocalPrefsManager::SetPidOverride(std::string playerId)
-{
-    if (playerId.empty())
-        Settings::Delete(PrefsKey::PlayerId);
-    else
-        Settings::Set(PrefsKey::PlayerId, std::move(playerId));
-}
-
 bool LocalPrefsManager::HasShortcutItemData()
 {
     return !GetShortCutItemData().empty();
@@ -179,11 +166,6 @@ void LocalPrefsManager::SetShortCutItemData(std::string item)
 }
 
 // --- Versions ---
-
-bool LocalPrefsManager::ShowBundleSizePopup()
-{
-    return GetFlag(PrefsKey::BundleSizePopup, true);
-}
 
 void LocalPrefsManager::SetShowBundleSizePopup(bool show)
 {
@@ -204,36 +186,6 @@ void LocalPrefsManager::RemoveAssetbundleValues()
 {
     Settings::Delete(PrefsKey::BundleSizePopup);
     Settings::Delete(PrefsKey::BundleVersion);
-}
-
-std::string LocalPrefsManager::LastGameVersion()
-{
-    return Settings::GetText(PrefsKey::Version, "0.0.0");
-}
-
-void LocalPrefsManager::SetLastGameVersion(std::string version)
-{
-    Settings::Set(PrefsKey::Version, std::move(version));
-}
-
-std::string LocalPrefsManager::LastGameVersionCode()
-{
-    return Settings::GetText(PrefsKey::VersionCode, "0");
-}
-
-void LocalPrefsManager::SetLastGameVersionCode(std::string code)
-{
-    Settings::Set(PrefsKey::VersionCode, std::move(code));
-}
-
-bool LocalPrefsManager::IsNewGameVersion()
-{
-    return Ombrine::Tools::CompareVersion(Application::Machine().version, LastGameVersion()) < 0;
-}
-
-void LocalPrefsManager::ResetVersionData()
-{
-    SetLastGameVersion(Application::Machine().version);
 }
 
 // --- Days ---
@@ -271,16 +223,6 @@ void LocalPrefsManager::SetShowReview(bool shown)
     SetFlag(PrefsKey::Review, shown);
 }
 
-bool LocalPrefsManager::FighterListWebviewOneshot()
-{
-    return GetFlag(PrefsKey::FighterListHelp);
-}
-
-void LocalPrefsManager::SetFighterListWebviewOneshot(bool shown)
-{
-    SetFlag(PrefsKey::FighterListHelp, shown);
-}
-
 bool LocalPrefsManager::FighterMasteryWebviewOneshot()
 {
     return GetFlag(PrefsKey::MasteryHelp);
@@ -289,26 +231,6 @@ bool LocalPrefsManager::FighterMasteryWebviewOneshot()
 void LocalPrefsManager::SetFighterMasteryWebviewOneshot(bool shown)
 {
     SetFlag(PrefsKey::MasteryHelp, shown);
-}
-
-bool LocalPrefsManager::ControllerWebviewOneshot()
-{
-    return GetFlag(PrefsKey::ControllerHelp);
-}
-
-void LocalPrefsManager::SetControllerWebviewOneshot(bool shown)
-{
-    SetFlag(PrefsKey::ControllerHelp, shown);
-}
-
-bool LocalPrefsManager::RankingWebviewOneshot()
-{
-    return GetFlag(PrefsKey::RankingHelp);
-}
-
-void LocalPrefsManager::SetRankingWebviewOneshot(bool shown)
-{
-    SetFlag(PrefsKey::RankingHelp, shown);
 }
 
 void LocalPrefsManager::ClearRankingWebviewCount()
@@ -357,22 +279,7 @@ void LocalPrefsManager::SetSendFunnelLog(VelquorFunnelType step)
     Settings::Set(PrefsKey::Funnel(step), 0);
 }
 
-int32_t LocalPrefsManager::GetLastFunnelLogType()
-{
-    return Settings::GetInt(PrefsKey::LastFunnel);
-}
-
-void LocalPrefsManager::SetLastFunnelLogType(int32_t type)
-{
-    Settings::Set(PrefsKey::LastFunnel, type);
-}
-
 // --- Choices that screens remember ---
-
-bool LocalPrefsManager::MatchingPCOnly()
-{
-    return GetFlag(PrefsKey::PCOnly);
-}
 
 void LocalPrefsManager::SetMatchingPCOnly(bool pcOnly)
 {
@@ -495,4 +402,99 @@ void LocalPrefsManager::SetKeyMappingData(KeyMappingType mapping, KeySettingType
                                           const GameData::KeyData& key)
 {
     Settings::Set(GetKeyMappingDataKey(mapping, action, slot), key.ToInt());
+}
+
+// --- Nothing calls these yet ---
+
+std::string LocalPrefsManager::PidOverride()
+{
+    return Settings::GetText(PrefsKey::PlayerId);
+}
+
+void LocalPrefsManager::SetPidOverride(std::string playerId)
+{
+    if (playerId.empty())
+        Settings::Delete(PrefsKey::PlayerId);
+    else
+        Settings::Set(PrefsKey::PlayerId, std::move(playerId));
+}
+
+bool LocalPrefsManager::ShowBundleSizePopup()
+{
+    return GetFlag(PrefsKey::BundleSizePopup, true);
+}
+
+std::string LocalPrefsManager::LastGameVersion()
+{
+    return Settings::GetText(PrefsKey::Version, "0.0.0");
+}
+
+void LocalPrefsManager::SetLastGameVersion(std::string version)
+{
+    Settings::Set(PrefsKey::Version, std::move(version));
+}
+
+std::string LocalPrefsManager::LastGameVersionCode()
+{
+    return Settings::GetText(PrefsKey::VersionCode, "0");
+}
+
+void LocalPrefsManager::SetLastGameVersionCode(std::string code)
+{
+    Settings::Set(PrefsKey::VersionCode, std::move(code));
+}
+
+bool LocalPrefsManager::IsNewGameVersion()
+{
+    return Ombrine::Tools::CompareVersion(Application::Machine().version, LastGameVersion()) < 0;
+}
+
+void LocalPrefsManager::ResetVersionData()
+{
+    SetLastGameVersion(Application::Machine().version);
+}
+
+bool LocalPrefsManager::FighterListWebviewOneshot()
+{
+    return GetFlag(PrefsKey::FighterListHelp);
+}
+
+void LocalPrefsManager::SetFighterListWebviewOneshot(bool shown)
+{
+    SetFlag(PrefsKey::FighterListHelp, shown);
+}
+
+bool LocalPrefsManager::ControllerWebviewOneshot()
+{
+    return GetFlag(PrefsKey::ControllerHelp);
+}
+
+void LocalPrefsManager::SetControllerWebviewOneshot(bool shown)
+{
+    SetFlag(PrefsKey::ControllerHelp, shown);
+}
+
+bool LocalPrefsManager::RankingWebviewOneshot()
+{
+    return GetFlag(PrefsKey::RankingHelp);
+}
+
+void LocalPrefsManager::SetRankingWebviewOneshot(bool shown)
+{
+    SetFlag(PrefsKey::RankingHelp, shown);
+}
+
+int32_t LocalPrefsManager::GetLastFunnelLogType()
+{
+    return Settings::GetInt(PrefsKey::LastFunnel);
+}
+
+void LocalPrefsManager::SetLastFunnelLogType(int32_t type)
+{
+    Settings::Set(PrefsKey::LastFunnel, type);
+}
+
+bool LocalPrefsManager::MatchingPCOnly()
+{
+    return GetFlag(PrefsKey::PCOnly);
 }

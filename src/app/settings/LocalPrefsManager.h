@@ -34,9 +34,8 @@ struct LocalPrefsManager {
     static bool NeedGuestConnect();
     static void SetNeedGuestConnect(bool needed);
 
-    // The player id that a developer has entered. Setting an empty one deletes it.
+    // The player id that a developer has entered.
     static std::string PidOverride();
-    static void SetPidOverride(std::string playerId);
 
     // The launcher's shortcut that started the application.
     static bool HasShortcutItemData();
@@ -45,7 +44,6 @@ struct LocalPrefsManager {
 
     // --- Versions ---
 
-    static bool ShowBundleSizePopup();
     static void SetShowBundleSizePopup(bool show);
     static int32_t AssetbundleVersion();
     static void SetAssetbundleVersion(int32_t version);
@@ -53,14 +51,6 @@ struct LocalPrefsManager {
 
     static std::string LastGameVersion();
     static void SetLastGameVersion(std::string version);
-    static std::string LastGameVersionCode();
-    static void SetLastGameVersionCode(std::string code);
-
-    // Whether Ombrine::Tools::CompareVersion of the running and the stored version is negative.
-    static bool IsNewGameVersion();
-
-    // Stores the running version as the last one.
-    static void ResetVersionData();
 
     // --- Days, by the server's clock ---
 
@@ -74,14 +64,8 @@ struct LocalPrefsManager {
 
     static bool ShowReview();
     static void SetShowReview(bool shown);
-    static bool FighterListWebviewOneshot();
-    static void SetFighterListWebviewOneshot(bool shown);
     static bool FighterMasteryWebviewOneshot();
     static void SetFighterMasteryWebviewOneshot(bool shown);
-    static bool ControllerWebviewOneshot();
-    static void SetControllerWebviewOneshot(bool shown);
-    static bool RankingWebviewOneshot();
-    static void SetRankingWebviewOneshot(bool shown);
     static void ClearRankingWebviewCount();
     static bool FatigueWebviewOneshot();
     static void SetFatigueWebviewOneshot(bool shown);
@@ -96,12 +80,9 @@ struct LocalPrefsManager {
     // Each step of the funnel log is sent only once, until RemoveAll.
     static bool ContainSendFunnelLog(VelquorFunnelType step);
     static void SetSendFunnelLog(VelquorFunnelType step);
-    static int32_t GetLastFunnelLogType();
-    static void SetLastFunnelLogType(int32_t type);
 
     // --- Choices that screens remember ---
 
-    static bool MatchingPCOnly();
     static void SetMatchingPCOnly(bool pcOnly);
     static int32_t GetAccountJewelMaterial();
     static void SetAccountJewelMaterial(int32_t slot);
@@ -135,4 +116,29 @@ struct LocalPrefsManager {
                                                const GameData::KeyData& defaultKey);
     static void SetKeyMappingData(KeyMappingType mapping, KeySettingType action, int32_t slot,
                                   const GameData::KeyData& key);
+
+    // Nothing calls these yet.
+
+    // An empty player id deletes the stored one.
+    static void SetPidOverride(std::string playerId);
+
+    static bool ShowBundleSizePopup();
+    static std::string LastGameVersionCode();
+    static void SetLastGameVersionCode(std::string code);
+
+    // Whether Ombrine::Tools::CompareVersion of the running and the stored version is negative.
+    static bool IsNewGameVersion();
+
+    // Stores the running version as the last one.
+    static void ResetVersionData();
+
+    static bool FighterListWebviewOneshot();
+    static void SetFighterListWebviewOneshot(bool shown);
+    static bool ControllerWebviewOneshot();
+    static void SetControllerWebviewOneshot(bool shown);
+    static bool RankingWebviewOneshot();
+    static void SetRankingWebviewOneshot(bool shown);
+    static int32_t GetLastFunnelLogType();
+    static void SetLastFunnelLogType(int32_t type);
+    static bool MatchingPCOnly();
 };

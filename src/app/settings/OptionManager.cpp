@@ -345,16 +345,6 @@ void OptionManager::SetPostprocessing(int32_t level)
             std::erase(volume->effects, effect);
 }
 
-void OptionManager::SetActiveDOF(bool active)
-{
-    const Ref<EffectVolume> volume = World::Find<EffectVolume>();
-    if (!volume)
-        return;
-    std::erase(volume->effects, "DepthOfField");
-    if (active)
-        volume->effects.emplace_back("DepthOfField");
-}
-
 // --- The copy on the server ---
 
 void OptionManager::SendStorageData()
@@ -452,4 +442,16 @@ void OptionManager::RemoveLocalPush(std::string_view localPushIdKey)
         return;
     VelquorS::LocalNotification::CancelLocalNotification(Settings::GetInt(localPushIdKey));
     Settings::Delete(localPushIdKey);
+}
+
+// --- Nothing calls these yet ---
+
+void OptionManager::SetActiveDOF(bool active)
+{
+    const Ref<EffectVolume> volume = World::Find<EffectVolume>();
+    if (!volume)
+        return;
+    std::erase(volume->effects, "DepthOfField");
+    if (active)
+        volume->effects.emplace_back("DepthOfField");
 }

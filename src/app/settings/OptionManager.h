@@ -83,8 +83,6 @@ public:
     // each battle brings a fresh volume.
     static void SetPostprocessing(int32_t level);
 
-    static void SetActiveDOF(bool active);
-
     // --- The copy on the server ---
 
     // Does nothing without a web session.
@@ -113,6 +111,9 @@ public:
                        int64_t delaySeconds) const;
 
     static void RemoveLocalPush(std::string_view localPushIdKey);
+
+    // Stores nothing. Nothing calls this yet.
+    static void SetActiveDOF(bool active);
 
 private:
     void ApplyToDevice(SettingType type, float value);

@@ -106,16 +106,12 @@ public:
     // Cancels a fade-out.
     void StopRoutineBGM();
 
-    void PauseBGM(bool pause);
-
     // Returns to the music that was saved by its path, or else to the saved clip.
     void PrevBGMPlay(bool usePath);
 
     void SavePrevBGM() { m_prebBGMFullPath = m_currentBgmFullPath; }
 
     void SavePrevBGM(std::string_view fullPath) { m_prebBGMFullPath = fullPath; }
-
-    void SavePrevBGM(AudioClip* clip);
 
     const std::string& GetBGMFullPath() const { return m_currentBgmFullPath; }
 
@@ -174,6 +170,10 @@ public:
     void OnStarted() override;
     void OnFrame() override;
     void OnLateFrame() override;
+
+    // Nothing calls these yet.
+    void PauseBGM(bool pause);
+    void SavePrevBGM(AudioClip* clip);
 
 private:
     struct Channel {

@@ -80,19 +80,6 @@ void SoundManager::PrevBGMPlay(bool usePath)
         PlayBGM(m_clipPrevBgm, /*loop=*/true, /*force=*/m_clipPrevBgm->name != m_currentBgmFullPath, /*saveBGM=*/true);
 }
 
-void SoundManager::SavePrevBGM(AudioClip* clip)
-{
-    m_clipPrevBgm = clip;
-}
-
-void SoundManager::PauseBGM(bool pause)
-{
-    if (pause)
-        audioBGM()->Pause();
-    else
-        audioBGM()->Resume();
-}
-
 void SoundManager::StopBGM()
 {
     audioBGM()->Stop();
@@ -121,4 +108,19 @@ Routine SoundManager::FadeOutBGM(float duration)
     }
     audioBGM()->Stop();
     m_fadeVolume = 1;
+}
+
+// --- Nothing calls these yet ---
+
+void SoundManager::SavePrevBGM(AudioClip* clip)
+{
+    m_clipPrevBgm = clip;
+}
+
+void SoundManager::PauseBGM(bool pause)
+{
+    if (pause)
+        audioBGM()->Pause();
+    else
+        audioBGM()->Resume();
 }

@@ -78,11 +78,6 @@ void VideoHandler::Play(Then<> ended, Options options)
     m_videoPlayer->Prepare();
 }
 
-bool VideoHandler::IsPlaying() const
-{
-    return m_videoPlayer->IsPlaying();
-}
-
 void VideoHandler::SetLoop(bool loop)
 {
     m_videoPlayer->loop = loop;
@@ -137,4 +132,11 @@ void VideoHandler::OnPaused(bool isPaused)
     } else if (!isPaused && std::exchange(m_resumesAfterPause, false)) {
         m_videoPlayer->Prepare();
     }
+}
+
+// --- Nothing calls these yet ---
+
+bool VideoHandler::IsPlaying() const
+{
+    return m_videoPlayer->IsPlaying();
 }

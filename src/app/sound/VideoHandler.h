@@ -36,7 +36,6 @@ public:
     // Without a clip nothing happens, and `ended` never runs. An earlier action of the same owner is replaced.
     void Play(Then<> ended, Options options);
 
-    bool IsPlaying() const;
     void SetLoop(bool loop);
     void SetVolume(float volume);
     void OnClickSkip();
@@ -46,6 +45,9 @@ public:
 
     void OnCreated() override;
     void OnFrame() override;
+
+    // Nothing calls this yet.
+    bool IsPlaying() const;
 
     VideoPlayerStatus Status = VideoPlayerStatus::ERROR;
     bool Skippable = false;

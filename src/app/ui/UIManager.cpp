@@ -151,24 +151,6 @@ void UIManager::StartShowingTouchMark()
     m_touchMarker->MakeTouchMarkPool(m_rootTransform);
 }
 
-RectTransform* UIManager::CachedTransform_canvas() const
-{
-    return object->Get<RectTransform>();
-}
-
-engine::Camera* UIManager::UICameraRenderTypeToOverlay()
-{
-    if (m_UICamera)
-        m_UICamera->overlay = true;
-    return m_UICamera;
-}
-
-void UIManager::UICameraRenderTypeToBase()
-{
-    if (m_UICamera)
-        m_UICamera->overlay = false;
-}
-
 UITextureLoader* UIManager::TextureLoader()
 {
     return IsInstantiated() ? Instance->m_textureLoader.Get() : nullptr;
@@ -431,12 +413,6 @@ void UIManager::DisablePopupBlur()
         m_cBlurEffect->SetEnabled(false);
 }
 
-void UIManager::UpdatePopupBlur()
-{
-    if (m_cBlurEffect && m_cBlurEffect->IsEnabled())
-        m_cBlurEffect->Show();
-}
-
 void UIManager::SetBlurDownSample(int32_t sampling)
 {
     if (!m_cBlurEffect)
@@ -449,11 +425,6 @@ void UIManager::SetBlurDownSample(int32_t sampling)
 Routine UIManager::WaitForOpenUI(eUIType type, bool push, std::any context)
 {
     return Instance->OpenWhenLoaded(type, {}, push, std::move(context));
-}
-
-Routine UIManager::WaitForOpenPopupUI(eUIType type, UIBlurParam blur, std::any context)
-{
-    return Instance->OpenPopupWhenLoaded(type, {}, blur, std::move(context));
 }
 
 void UIManager::OpenUIAsync(eUIType type, Opened opened, bool push, std::any context)
@@ -603,17 +574,6 @@ void UIManager::ChangeViewUI(SceneType sceneType, bool loadingImage, LoadingTipT
     SceneManager::ChangePreviousScene(sceneType, loadingImage, tipType, std::move(args));
 }
 
-bool UIManager::IsClosePopup(SceneType sceneType, eUIType type)
-{
-    if (!SceneManager::IsCurrentScene(sceneType))
-        return false;
-    if (type == eUIType::None)
-        BringToTop();
-    while (type != eUIType::None && !m_uiStack.empty() && !IsCurrentUI(type))
-        CloseCurrentUI();
-    return true;
-}
-
 // --- Questions to the stack ---
 
 eUIType UIManager::GetCurrentStackedUI() const
@@ -636,13 +596,6 @@ bool UIManager::CheckActivePopupStack() const
     return std::ranges::any_of(m_uiStack, IsActivePopup);
 }
 
-std::vector<UIManager::UIStack> UIManager::GetActivePopupList() const
-{
-    std::vector<UIStack> popups;
-    std::ranges::copy_if(m_uiStack, std::back_inserter(popups), IsActivePopup);
-    return popups;
-}
-
 bool UIManager::SendEscapeKeyEvent()
 {
     return !m_uiStack.empty() && m_uiStack.back().uibase && m_uiStack.back().uibase->EscapeEvent();
@@ -652,4 +605,53 @@ void UIManager::HideAllControllers()
 {
     if (const Ref<UIBase> pad = FindComponent<UIBase>(eUIType::V_Controller_canvas))
         pad->SetActive(false);
+}
+
+// --- Nothing calls these yet ---
+
+RectTransform* UIManager::CachedTransform_canvas() const
+{
+    return object->Get<RectTransform>();
+}
+
+engine::Camera* UIManager::UICameraRenderTypeToOverlay()
+{
+    if (m_UICamera)
+        m_UICamera->overlay = true;
+    return m_UICamera;
+}
+
+void UIManager::UICameraRenderTypeToBase()
+{
+    if (m_UICamera)
+        m_UICamera->overlay = false;
+}
+
+void UIManager::UpdatePopupBlur()
+{
+    if (m_cBlurEffect && m_cBlurEffect->IsEnabled())
+        m_cBlurEffect->Show();
+}
+
+Routine UIManager::WaitForOpenPopupUI(eUIType type, UIBlurParam blur, std::any context)
+{
+    return Instance->OpenPopupWhenLoaded(type, {}, blur, std::move(context));
+}
+
+bool UIManager::IsClosePopup(SceneType sceneType, eUIType type)
+{
+    if (!SceneManager::IsCurrentScene(sceneType))
+        return false;
+    if (type == eUIType::None)
+        BringToTop();
+    while (type != eUIType::None && !m_uiStack.empty() && !IsCurrentUI(type))
+        CloseCurrentUI();
+    return true;
+}
+
+std::vector<UIManager::UIStack> UIManager::GetActivePopupList() const
+{
+    std::vector<UIStack> popups;
+    std::ranges::copy_if(m_uiStack, std::back_inserter(popups), IsActivePopup);
+    return popups;
 }

@@ -102,17 +102,11 @@ public:
 
     Transform* CachedTransform() const { return transform; }
 
-    RectTransform* CachedTransform_canvas() const;
-
     // The UI camera comes after all others. It blurs the scene behind a popup, and switching it off hides the
     // interface.
     engine::Camera* UICamera() const { return m_UICamera; }
 
     engine::Camera* UILayerUICamera() const { return m_UICamera; }
-
-    // Makes the UI camera one that is drawn only in another's stack, and returns it.
-    engine::Camera* UICameraRenderTypeToOverlay();
-    void UICameraRenderTypeToBase();
 
     Canvas::Mode RenderMode() const { return m_rootCanvas->mode; }
 
@@ -221,9 +215,8 @@ public:
         return OpenPopupUI<T>(type, BlurOffParam);
     }
 
-    // These load the element if needed and open it, for a routine to wait on.
+    // Loads the element if needed and opens it, for a routine to wait on.
     static Routine WaitForOpenUI(eUIType type, bool push = true, std::any context = {});
-    static Routine WaitForOpenPopupUI(eUIType type, UIBlurParam blur = DefaultBlurParam, std::any context = {});
 
     // Closes the top of the stack, which must be `type`, and shows the element below it again. With an empty stack the
     // element is only switched off. To close another popup than the top one, call ClosePopupUI.
@@ -257,10 +250,6 @@ public:
     void ChangeViewUI(SceneType sceneType, bool loadingImage = false, LoadingTipType tipType = LoadingTipType::None,
                       SceneParamPtr args = nullptr);
 
-    // In that scene, closes from the top until `type` is on top or the stack is empty; with None, until no popup is
-    // open. Returns false in any other scene, and closes nothing.
-    bool IsClosePopup(SceneType sceneType, eUIType type = NoElement);
-
     // Returns the type on top of the stack, or None when the stack is empty.
     eUIType GetCurrentStackedUI() const;
 
@@ -271,15 +260,10 @@ public:
     // Tells whether any popup on the stack is switched on.
     bool CheckActivePopupStack() const;
 
-    std::vector<UIStack> GetActivePopupList() const;
-
     // Passes the back key to the top of the stack only. Returns true when that element consumed the key.
     bool SendEscapeKeyEvent();
 
     void DisablePopupBlur();
-
-    // Lets a blur that is shown take a new picture.
-    void UpdatePopupBlur();
 
     // Shows the blur with this strength.
     void SetBlurDownSample(int32_t sampling);
@@ -302,12 +286,6 @@ public:
     void UpdateServerNotice(const TAV::C2S::Protocol::Response_SN_Notice_List& notices);
 
     ServerNotice* serverNotice() const { return m_serverNotice.get(); }
-
-    // Queues an appearance, which shows at once when no other is playing.
-    void SetAppearanceObject(SceneObject* target, std::string methodName, Value value = {});
-
-    // A screen reports the end of an appearance with this, and the next one shows.
-    void OpenRemainAppearanceObject();
 
     void ClearAppearanceObject() { appearanceContainer.Clear(); }
 
@@ -343,7 +321,6 @@ public:
     // These go to the LoadingScreen.
     void ShowLoadingScreen(bool show, bool withPicture = true);
     bool bShowLoadingScreen() const;
-    bool LoadDoneLoadingTexture() const;
     void SetInGameLoadingScreenData(const std::string& title, const MatchUserData& left, const MatchUserData& right,
                                     bool isMySideLeft);
     void SetInGameLoadingScreenData(const std::string& title, const std::vector<const MatchUserData*>& left,
@@ -356,9 +333,6 @@ public:
     void BeginTransition();
     void EndTransition();
 
-    // Shows the loading screen if a transition is still under way.
-    void DelayedShowLoading();
-
     // Nothing sets these to true: the black panel comes and goes at once.
     bool InTransition = false;
     bool InTransitionTween = false;
@@ -369,6 +343,38 @@ public:
     void OnFrame() override;
     void OnLateFrame() override;
     void OnDestroyed() override;
+
+    // Nothing calls these yet.
+
+    RectTransform* CachedTransform_canvas() const;
+
+    // Makes the UI camera one that is drawn only in another's stack, and returns it.
+    engine::Camera* UICameraRenderTypeToOverlay();
+    void UICameraRenderTypeToBase();
+
+    // Loads the popup if needed and opens it, for a routine to wait on.
+    static Routine WaitForOpenPopupUI(eUIType type, UIBlurParam blur = DefaultBlurParam, std::any context = {});
+
+    // In that scene, closes from the top until `type` is on top or the stack is empty; with None, until no popup is
+    // open. Returns false in any other scene, and closes nothing.
+    bool IsClosePopup(SceneType sceneType, eUIType type = NoElement);
+
+    std::vector<UIStack> GetActivePopupList() const;
+
+    // Lets a blur that is shown take a new picture.
+    void UpdatePopupBlur();
+
+    // Queues an appearance, which shows at once when no other is playing.
+    void SetAppearanceObject(SceneObject* target, std::string methodName, Value value = {});
+
+    // A screen reports the end of an appearance with this, and the next one shows.
+    void OpenRemainAppearanceObject();
+
+    // Goes to the LoadingScreen.
+    bool LoadDoneLoadingTexture() const;
+
+    // Shows the loading screen if a transition is still under way.
+    void DelayedShowLoading();
 
     Ref<engine::Camera> m_UICamera;
     Ref<Canvas> m_rootCanvas;

@@ -94,17 +94,6 @@ bool UIManager::bShowLoadingScreen() const
     return m_loadingScreen && m_loadingScreen->bShowLoadingScreen();
 }
 
-bool UIManager::LoadDoneLoadingTexture() const
-{
-    return !m_loadingScreen || m_loadingScreen->LoadDoneLoadingTexture;
-}
-
-void UIManager::DelayedShowLoading()
-{
-    if (InTransition && m_loadingScreen)
-        m_loadingScreen->EnableLoadingScreen(true);
-}
-
 void UIManager::BeginTransition()
 {
     PictureHold::Begin(PictureHold::ForChange);
@@ -154,4 +143,17 @@ void UIManager::SetInGameLoadingScreenData(const std::string& title, const std::
 {
     if (m_loadingScreen)
         m_loadingScreen->SetInGameLoadingScreenData(title, left, right, isMySideLeft);
+}
+
+// --- Nothing calls these yet ---
+
+bool UIManager::LoadDoneLoadingTexture() const
+{
+    return !m_loadingScreen || m_loadingScreen->LoadDoneLoadingTexture;
+}
+
+void UIManager::DelayedShowLoading()
+{
+    if (InTransition && m_loadingScreen)
+        m_loadingScreen->EnableLoadingScreen(true);
 }

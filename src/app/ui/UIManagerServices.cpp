@@ -125,6 +125,8 @@ void UIManager::CutShort(UIPopup_TimeNotice& notice)
     m_unreadServerNotice = std::move(unread);
 }
 
+// --- Nothing calls these yet ---
+
 void UIManager::SetAppearanceObject(SceneObject* target, std::string methodName, Value value)
 {
     appearanceContainer.Enqueue({target, std::move(methodName), std::move(value)});

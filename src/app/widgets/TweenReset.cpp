@@ -28,22 +28,10 @@ void TweenReset::Reset()
     Play(true);
 }
 
-void TweenReset::PlayReverse()
-{
-    ResetToEnd();
-    Play(false);
-}
-
 void TweenReset::ResetEnabledFalse()
 {
     for (Tween* tween : Group())
         tween->ToStart();
-}
-
-void TweenReset::ResetToEnd()
-{
-    for (Tween* tween : Group())
-        tween->ToEnd();
 }
 
 void TweenReset::RemoveCallBack()
@@ -65,4 +53,18 @@ void TweenReset::Play(bool forward)
         if (tween->style == Tween::Style::Once && m_allTweenFinishedCallback.show)
             m_waits.push_back(tween->finished.Subscribe(countFinish));
     }
+}
+
+// --- Nothing calls these yet ---
+
+void TweenReset::PlayReverse()
+{
+    ResetToEnd();
+    Play(false);
+}
+
+void TweenReset::ResetToEnd()
+{
+    for (Tween* tween : Group())
+        tween->ToEnd();
 }

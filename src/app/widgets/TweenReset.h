@@ -10,8 +10,6 @@ public:
 
     void PlayForward() { Reset(); }
 
-    void PlayReverse();
-
     // These stop the tweens at their beginning or at their end.
     void ResetEnabledFalse();
     void ResetToEnd();
@@ -24,6 +22,9 @@ public:
     void RemoveCallBack();
 
     void OnEnabled() override;
+
+    // Nothing calls this yet.
+    void PlayReverse();
 
     int32_t tweenGroup = 0;        // the `group` of the tweens that it drives
     bool resetWhenOnEnable = true; // plays them whenever it is enabled

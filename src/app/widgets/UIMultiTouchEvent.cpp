@@ -6,14 +6,6 @@
 
 REGISTER(UIMultiTouchEvent);
 
-void UIMultiTouchEvent::Initialize(std::function<void()> startZoom, std::function<void()> endZoom,
-                                   std::function<void(float)> zoomFunc)
-{
-    StartMultiTouch = std::move(startZoom);
-    EndMultiTouch = std::move(endZoom);
-    onZoomFunc = std::move(zoomFunc);
-}
-
 void UIMultiTouchEvent::OnFrame()
 {
     const std::vector<Touch>& touches = Input::Touches();
@@ -30,4 +22,14 @@ void UIMultiTouchEvent::OnFrame()
     if (onZoomFunc && m_fOldZoomDist != 0 && m_fOldZoomDist != m_fNowZoomDist)
         onZoomFunc(m_fNowZoomDist - m_fOldZoomDist);
     m_fOldZoomDist = m_fNowZoomDist;
+}
+
+// --- Nothing calls these yet ---
+
+void UIMultiTouchEvent::Initialize(std::function<void()> startZoom, std::function<void()> endZoom,
+                                   std::function<void(float)> zoomFunc)
+{
+    StartMultiTouch = std::move(startZoom);
+    EndMultiTouch = std::move(endZoom);
+    onZoomFunc = std::move(zoomFunc);
 }

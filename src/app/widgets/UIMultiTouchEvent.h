@@ -6,9 +6,11 @@
 // Reports a pinch of two fingers. Any of its callbacks may be empty. No template has this component yet.
 class UIMultiTouchEvent : public Component {
 public:
+    void OnFrame() override;
+
+    // Nothing calls this yet.
     void Initialize(std::function<void()> startZoom, std::function<void()> endZoom,
                     std::function<void(float)> zoomFunc);
-    void OnFrame() override;
 
     // In every frame one of these is called: the first with two or more fingers down, the second with fewer.
     std::function<void()> StartMultiTouch;

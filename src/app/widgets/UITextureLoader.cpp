@@ -33,22 +33,6 @@ Texture* UITextureLoader::TextureAssetLoader::GetTexture(std::string_view name, 
     return assets ? assets->GetAsset<Texture>(AssetBundles::Utility::GetFullName(name, path)) : nullptr;
 }
 
-auto UITextureLoader::TextureStreamingAssetLoader::GetPath(std::string_view textureName) const -> Place
-{
-    auto [folder, name] = AssetBundles::Utility::SplitBundleFileName(textureName);
-    return {std::move(folder), std::move(name)};
-}
-
-Routine UITextureLoader::TextureStreamingAssetLoader::LoadTexture(std::string name, std::string path)
-{
-    return AssetBundleManager::LoadStreamingTexture(path + "/" + name, [this](Texture* loaded) { m_texture = loaded; });
-}
-
-Texture* UITextureLoader::TextureStreamingAssetLoader::GetTexture(std::string_view, std::string_view) const
-{
-    return m_texture;
-}
-
 // --- Jobs ---
 
 bool UITextureLoader::StartLoad(RawImage* image, std::string_view name, OnLoadCompleted completed,
@@ -191,4 +175,22 @@ Texture* UITextureLoader::GetTextureOnPool(const std::string& key) const
 {
     const auto found = m_texturePool.find(key);
     return found == m_texturePool.end() ? nullptr : found->second.Get();
+}
+
+// --- Nothing calls these yet ---
+
+auto UITextureLoader::TextureStreamingAssetLoader::GetPath(std::string_view textureName) const -> Place
+{
+    auto [folder, name] = AssetBundles::Utility::SplitBundleFileName(textureName);
+    return {std::move(folder), std::move(name)};
+}
+
+Routine UITextureLoader::TextureStreamingAssetLoader::LoadTexture(std::string name, std::string path)
+{
+    return AssetBundleManager::LoadStreamingTexture(path + "/" + name, [this](Texture* loaded) { m_texture = loaded; });
+}
+
+Texture* UITextureLoader::TextureStreamingAssetLoader::GetTexture(std::string_view, std::string_view) const
+{
+    return m_texture;
 }

@@ -9,6 +9,7 @@ class ShortCutData;
 // A button that jumps to another screen. No template has this component yet.
 class UIUnit_ShortcutButton : public UIBase {
 public:
+    // Nothing calls this yet.
     void SetShortcut(const GameData::ShortCutData& target);
 
 private:

@@ -8,12 +8,6 @@
 
 REGISTER(UI_FighterTitleHexa);
 
-void UI_FighterTitleHexa::StartAnimation()
-{
-    if (Animator* animator = object->FindBelow<Animator>(Which::All))
-        animator->mode = Animator::Mode::Unscaled;
-}
-
 void UI_FighterTitleHexa::OnDisabled()
 {
     if (Animator* animator = object->FindBelow<Animator>(Which::All))
@@ -28,4 +22,12 @@ void UI_FighterTitleHexa::OnFrame()
     const float distance = Length(Owner->transform->Position() - camera.Position()) + 1;
     transform->SetPosition(camera.Position() + camera.Forward() * distance);
     transform->LookAt(camera.Position(), camera.Up());
+}
+
+// --- Nothing calls these yet ---
+
+void UI_FighterTitleHexa::StartAnimation()
+{
+    if (Animator* animator = object->FindBelow<Animator>(Which::All))
+        animator->mode = Animator::Mode::Unscaled;
 }

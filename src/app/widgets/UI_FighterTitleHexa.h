@@ -5,11 +5,12 @@
 // component yet.
 class UI_FighterTitleHexa : public Component {
 public:
-    // Lets the badge's animation run also while the game's time stands still, until the badge is hidden.
-    void StartAnimation();
-
     void OnFrame() override;
     void OnDisabled() override;
+
+    // Lets the badge's animation run also while the game's time stands still, until the badge is hidden. Nothing calls
+    // this yet.
+    void StartAnimation();
 
     // The fighter's actor.
     Ref<Component> Owner;

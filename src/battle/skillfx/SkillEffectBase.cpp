@@ -213,12 +213,6 @@ bool SkillEffectBase::m_isSkillStart() const
     return !skill || skill->CurrentLoopCount() == 0;
 }
 
-bool SkillEffectBase::IsSkillLoopEnd() const
-{
-    const Skill* skill = GetSkill();
-    return !skill || skill->IsEndLoop();
-}
-
 bool SkillEffectBase::isLastLoopSkill() const
 {
     const Skill* skill = GetSkill();
@@ -228,4 +222,12 @@ bool SkillEffectBase::isLastLoopSkill() const
 bool SkillEffectBase::IsNewPass(float animationTime) const
 {
     return IsLoopSkill() && FloatCompare::LessThan(animationTime, m_timeline.previousTime);
+}
+
+// --- Nothing calls these yet ---
+
+bool SkillEffectBase::IsSkillLoopEnd() const
+{
+    const Skill* skill = GetSkill();
+    return !skill || skill->IsEndLoop();
 }

@@ -139,10 +139,6 @@ public:
     // Adds this class's columns to an export record. Overrides call their base first.
     virtual void SkillEffectPatchExport(SkillEffectPatchData& data) const;
 
-    // Makes the record of one effect. Nothing calls this yet.
-    static SkillEffectPatchData SkillEffectPatchExport(std::string_view skillIndex, const SkillEffectBase* skillEffect,
-                                                       int32_t orderIndex, SkillEffectPatchData_EditMode editMode);
-
     void OnCreated() override { IsPreLoad = false; }
 
     // These return what was set, or else the nearest such component above the effect, or null.
@@ -161,7 +157,6 @@ public:
     // Is true in the skill's first pass, and without a skill.
     bool m_isSkillStart() const;
 
-    bool IsSkillLoopEnd() const;
     bool isLastLoopSkill() const;
 
     // Tells whether a looping skill has begun another pass since the last update.
@@ -176,6 +171,14 @@ public:
     bool IsDirty() const { return m_timeline.bIsDirty; }
 
     void SetDirty() { m_timeline.bIsDirty = true; }
+
+    // Nothing calls these yet.
+
+    // Makes the export record of one effect.
+    static SkillEffectPatchData SkillEffectPatchExport(std::string_view skillIndex, const SkillEffectBase* skillEffect,
+                                                       int32_t orderIndex, SkillEffectPatchData_EditMode editMode);
+
+    bool IsSkillLoopEnd() const;
 
     Saved<SkillEffectMemento> m_timeline{this};
 

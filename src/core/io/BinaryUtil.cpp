@@ -110,6 +110,8 @@ std::string BinaryUtil::GetFileMd5(const std::string& path)
     return file.eof() ? ByteArrayToHex(digest.End()) : "";
 }
 
+// --- Nothing calls these yet ---
+
 int64_t BinaryUtil::GetFileSize(const std::string& path)
 {
     return Files::Size(path);

@@ -39,17 +39,6 @@ bool PathUtil::EnsureDirectory(const std::string& path)
     return std::filesystem::is_directory(path, error);
 }
 
-void PathUtil::RemoveDirectory(const std::string& path, bool isRecursive)
-{
-    std::error_code ignored;
-    if (!std::filesystem::is_directory(path, ignored))
-        return;
-    if (isRecursive)
-        std::filesystem::remove_all(path, ignored);
-    else
-        std::filesystem::remove(path, ignored);
-}
-
 std::string PathUtil::ConvertFilenameToMD5(std::string_view path)
 {
     const size_t name = path.rfind('/') + 1;
@@ -111,6 +100,8 @@ std::string_view Path::GetStem(std::string_view path)
     return path.substr(NameOf(path), ExtensionOf(path) - NameOf(path));
 }
 
+// --- Nothing calls these yet ---
+
 std::string Path::GetExtension(std::string_view path)
 {
     const std::string_view extension = path.substr(ExtensionOf(path));
@@ -168,4 +159,17 @@ bool FileUtils::Load(const std::string& path, void* value, const engine::TypeInf
     } catch (const std::exception&) { // no JSON
         return false;
     }
+}
+
+// --- Nothing calls these yet ---
+
+void PathUtil::RemoveDirectory(const std::string& path, bool isRecursive)
+{
+    std::error_code ignored;
+    if (!std::filesystem::is_directory(path, ignored))
+        return;
+    if (isRecursive)
+        std::filesystem::remove_all(path, ignored);
+    else
+        std::filesystem::remove(path, ignored);
 }

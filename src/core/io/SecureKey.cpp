@@ -30,41 +30,9 @@ static std::optional<std::string> DecryptFromBase64(const AesCrypto& crypto, std
     return bytes && !text.empty() ? crypto.Decrypt(*bytes) : bytes;
 }
 
-// Replaces the three characters of Base64 that can't stand in an address by their percent form.
-static std::string EscapeBase64(std::string_view text)
-{
-    std::string escaped;
-    for (char c : text) {
-        if (c == '+' || c == '/' || c == '=')
-            escaped += fmt::format("%{:02X}", static_cast<uint8_t>(c));
-        else
-            escaped += c;
-    }
-    return escaped;
-}
-
-static std::string UnescapeBase64(std::string_view text)
-{
-    std::string plain;
-    for (size_t at = 0; at < text.size(); ++at) {
-        if (text[at] == '%' && at + 2 < text.size()) {
-            plain += BinaryUtil::HexToByteArray(text.substr(at + 1, 2));
-            at += 2;
-        } else {
-            plain += text[at];
-        }
-    }
-    return plain;
-}
-
 AesCrypto SecureKey::CreateCrypto(std::string_view key, std::string_view iv)
 {
     return {AesCrypto::Mode::Cbc, BinaryUtil::HexToByteArray(key), BinaryUtil::HexToByteArray(iv)};
-}
-
-AesCrypto SecureKey::CreateCryptoECB(std::string_view key)
-{
-    return {AesCrypto::Mode::Ecb, BinaryUtil::HexToByteArray(key), {}};
 }
 
 std::optional<std::string> SecureKey::DecryptAES(std::string_view bytes) const
@@ -88,28 +56,6 @@ bool SecureKey::Decrypt(std::string_view text, std::string_view key, std::string
     std::optional<std::string> plain = DecryptFromBase64(CreateCrypto(key, iv), text);
     decrypted = plain ? *std::move(plain) : std::string(text);
     return plain.has_value();
-}
-
-std::string SecureKey::EncryptECB(std::string_view bytes, std::string_view key)
-{
-    return EncryptToBase64(CreateCryptoECB(key), bytes);
-}
-
-std::string SecureKey::EncryptTextECB(std::string_view text, std::string_view key)
-{
-    return EscapeBase64(EncryptECB(text, key));
-}
-
-bool SecureKey::DecryptECB(std::string_view text, std::string_view key, std::string& decrypted)
-{
-    std::optional<std::string> plain = DecryptFromBase64(CreateCryptoECB(key), UnescapeBase64(text));
-    decrypted = plain ? *std::move(plain) : std::string(text);
-    return plain.has_value();
-}
-
-std::string SecureKey::GetMd5Hash(std::string_view bytes)
-{
-    return BinaryUtil::GetMd5(bytes);
 }
 
 std::string SecureKey::GetKeyHexString(std::string_view text)
@@ -141,4 +87,60 @@ std::optional<std::string> SecureKey::GetMessage(std::string_view text, std::str
         return {};
     const auto message = texts.find(std::string(languageName));
     return message != texts.end() && message->is_string() ? message->get<std::string>() : "";
+}
+
+// --- Nothing calls these yet ---
+
+// Replaces the three characters of Base64 that can't stand in an address by their percent form.
+static std::string EscapeBase64(std::string_view text)
+{
+    std::string escaped;
+    for (char c : text) {
+        if (c == '+' || c == '/' || c == '=')
+            escaped += fmt::format("%{:02X}", static_cast<uint8_t>(c));
+        else
+            escaped += c;
+    }
+    return escaped;
+}
+
+static std::string UnescapeBase64(std::string_view text)
+{
+    std::string plain;
+    for (size_t at = 0; at < text.size(); ++at) {
+        if (text[at] == '%' && at + 2 < text.size()) {
+            plain += BinaryUtil::HexToByteArray(text.substr(at + 1, 2));
+            at += 2;
+        } else {
+            plain += text[at];
+        }
+    }
+    return plain;
+}
+
+AesCrypto SecureKey::CreateCryptoECB(std::string_view key)
+{
+    return {AesCrypto::Mode::Ecb, BinaryUtil::HexToByteArray(key), {}};
+}
+
+std::string SecureKey::EncryptECB(std::string_view bytes, std::string_view key)
+{
+    return EncryptToBase64(CreateCryptoECB(key), bytes);
+}
+
+std::string SecureKey::EncryptTextECB(std::string_view text, std::string_view key)
+{
+    return EscapeBase64(EncryptECB(text, key));
+}
+
+bool SecureKey::DecryptECB(std::string_view text, std::string_view key, std::string& decrypted)
+{
+    std::optional<std::string> plain = DecryptFromBase64(CreateCryptoECB(key), UnescapeBase64(text));
+    decrypted = plain ? *std::move(plain) : std::string(text);
+    return plain.has_value();
+}
+
+std::string SecureKey::GetMd5Hash(std::string_view bytes)
+{
+    return BinaryUtil::GetMd5(bytes);
 }

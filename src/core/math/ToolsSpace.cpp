@@ -25,11 +25,6 @@ bool Tools::IsIntersectsBound(const Bounds& lhs, const Bounds& rhs)
     return isBelow(lhs.Min(), rhs.Max()) && isBelow(rhs.Min(), lhs.Max());
 }
 
-bool Tools::CheckBounds(Vec3 center1, Vec3 size1, Vec3 center2, Vec3 size2)
-{
-    return Bounds{center1, size1 * 0.5f}.Intersects({center2, size2 * 0.5f});
-}
-
 int32_t Tools::AngleDir(Vec3 fwd, Vec3 targetDir, Vec3 up)
 {
     const float side = Dot(up, Cross(fwd, targetDir));
@@ -77,6 +72,13 @@ Vec3 Tools::InverseTransformVector(const Transform* trans, Vec3 vec)
 Vec3 Tools::TransformDirection(const Transform* trans, Vec3 vec)
 {
     return trans ? RotationWithoutRoll(*trans) * vec : vec;
+}
+
+// --- Nothing calls these yet ---
+
+bool Tools::CheckBounds(Vec3 center1, Vec3 size1, Vec3 center2, Vec3 size2)
+{
+    return Bounds{center1, size1 * 0.5f}.Intersects({center2, size2 * 0.5f});
 }
 
 Vec3 Tools::InverseTransformDirection(const Transform* trans, Vec3 vec)

@@ -32,28 +32,10 @@ void CanvasExts::SafeSetFillAmount(Image* image, float amount)
         image->fillAmount = amount;
 }
 
-void CanvasExts::SafeSetScale(Image* image, Vec3 scale)
-{
-    if (image)
-        image->transform->SetLocalScale(scale);
-}
-
 void CanvasExts::SafeSetTextureColor(RawImage* image, Color color)
 {
     if (image)
         image->color = color;
-}
-
-void CanvasExts::SafeSetGradient(Graphic* graphic, const Gradient& gradient)
-{
-    if (graphic)
-        graphic->gradient = gradient;
-}
-
-void CanvasExts::SafeSetTexturePosition(RawImage* image, bool upper)
-{
-    if (image)
-        image->uv = {0, upper ? 0.5f : 0, 1, 0.5f};
 }
 
 void CanvasExts::SafeSetSliderValue(Slider* slider, float value)
@@ -98,4 +80,24 @@ void CanvasExts::SafeSetSprite(Image* image, std::string_view atlas, std::string
         if (done)
             done();
     });
+}
+
+// --- Nothing calls these yet ---
+
+void CanvasExts::SafeSetScale(Image* image, Vec3 scale)
+{
+    if (image)
+        image->transform->SetLocalScale(scale);
+}
+
+void CanvasExts::SafeSetGradient(Graphic* graphic, const Gradient& gradient)
+{
+    if (graphic)
+        graphic->gradient = gradient;
+}
+
+void CanvasExts::SafeSetTexturePosition(RawImage* image, bool upper)
+{
+    if (image)
+        image->uv = {0, upper ? 0.5f : 0, 1, 0.5f};
 }

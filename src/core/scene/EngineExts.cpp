@@ -11,13 +11,6 @@
 
 #include <fmt/ranges.h>
 
-void EngineExts::SafeDispose(std::shared_ptr<HttpCall>& call)
-{
-    if (call && !call->IsDone())
-        call->Abort();
-    call.reset();
-}
-
 std::vector<Ref<Transform>> EngineExts::GetChildList(const Transform* transform)
 {
     std::vector<Ref<Transform>> children;
@@ -29,6 +22,34 @@ void EngineExts::GetChildList(const Transform* transform, std::vector<Ref<Transf
 {
     if (transform)
         result.insert(result.end(), transform->Children().begin(), transform->Children().end());
+}
+
+static std::vector<Material*> OwnMaterialsBelow(SceneObject* object)
+{
+    std::vector<Material*> materials;
+    if (!object)
+        return materials;
+    for (const Ref<Renderer>& renderer : object->FindAllBelow<Renderer>(Which::All))
+        if (Material* material = renderer->Own())
+            materials.push_back(material);
+    return materials;
+}
+
+void EngineExts::SetZTest(SceneObject* object, int32_t mode)
+{
+    for (Material* material : OwnMaterialsBelow(object))
+        for (const std::string_view property : {"_ZTestType", "_Ztest"})
+            if (material->Has(property))
+                material->Set(property, static_cast<float>(mode));
+}
+
+// --- Nothing calls these yet ---
+
+void EngineExts::SafeDispose(std::shared_ptr<HttpCall>& call)
+{
+    if (call && !call->IsDone())
+        call->Abort();
+    call.reset();
 }
 
 std::vector<Ref<Transform>> EngineExts::GetActiveChildList(const Transform* transform)
@@ -58,17 +79,6 @@ Vec3 EngineExts::Parse(std::string_view text)
     return isVector ? vector : Vec3{};
 }
 
-static std::vector<Material*> OwnMaterialsBelow(SceneObject* object)
-{
-    std::vector<Material*> materials;
-    if (!object)
-        return materials;
-    for (const Ref<Renderer>& renderer : object->FindAllBelow<Renderer>(Which::All))
-        if (Material* material = renderer->Own())
-            materials.push_back(material);
-    return materials;
-}
-
 void EngineExts::SetRenderQueue(SceneObject* object, int32_t queue)
 {
     for (Material* material : OwnMaterialsBelow(object))
@@ -83,14 +93,6 @@ void EngineExts::SetOverlay(SceneObject* object)
     SetRenderQueue(object, OverlayQueue);
     for (const Ref<Renderer>& renderer : object->FindAllBelow<Renderer>(Which::All))
         renderer->SetEnabled(true);
-}
-
-void EngineExts::SetZTest(SceneObject* object, int32_t mode)
-{
-    for (Material* material : OwnMaterialsBelow(object))
-        for (const std::string_view property : {"_ZTestType", "_Ztest"})
-            if (material->Has(property))
-                material->Set(property, static_cast<float>(mode));
 }
 
 void EngineExts::SetZWrite(SceneObject* object, bool writesDepth)

@@ -23,16 +23,6 @@ Transform* Tools::FindChild(Transform* tm, Transform* dest)
     return nullptr;
 }
 
-Transform* Tools::FindChildContainsName(Transform* tm, std::string_view name)
-{
-    if (!tm || tm->object->name.find(name) != std::string::npos)
-        return tm;
-    for (Transform* child : tm->Children())
-        if (Transform* found = FindChildContainsName(child, name))
-            return found;
-    return nullptr;
-}
-
 Transform* Tools::FindBone(ZoomCamera_Bone bone, Transform* transform)
 {
     static constexpr std::string_view names[] = {
@@ -68,6 +58,18 @@ void Tools::SetShadowMaterial(SceneObject* rootObject, Material* material)
         renderer.materials = {material};
         renderer.object->layer = static_cast<int32_t>(GameDefine_Layer::Shadow);
     });
+}
+
+// --- Nothing calls these yet ---
+
+Transform* Tools::FindChildContainsName(Transform* tm, std::string_view name)
+{
+    if (!tm || tm->object->name.find(name) != std::string::npos)
+        return tm;
+    for (Transform* child : tm->Children())
+        if (Transform* found = FindChildContainsName(child, name))
+            return found;
+    return nullptr;
 }
 
 void Tools::CallMethod(Component& component, std::string_view method, const Value& argument)

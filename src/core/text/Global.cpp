@@ -153,21 +153,6 @@ int32_t Global::ParseInt(std::string_view text, int32_t style)
     return ReadOrThrow<int32_t>(text, style);
 }
 
-int64_t Global::ParseLong(std::string_view text, int32_t style)
-{
-    return ReadOrThrow<int64_t>(text, style);
-}
-
-float Global::ParseFloat(std::string_view text, int32_t style)
-{
-    return ReadOrThrow<float>(text, style);
-}
-
-double Global::ParseDouble(std::string_view text, int32_t style)
-{
-    return ReadOrThrow<double>(text, style);
-}
-
 bool Global::TryParseInt(std::string_view text, int32_t style, int32_t& value)
 {
     return Read(text, style, value) == std::errc();
@@ -272,5 +257,22 @@ bool Global::CheckCultureInfo()
 {
     const std::string& culture = Application::Machine().culture;
     return StringExts::ContainsIgnoreCase(culture, "th") || culture == "ar" || culture.starts_with("ar-");
+}
+
+// --- Nothing calls these yet ---
+
+int64_t Global::ParseLong(std::string_view text, int32_t style)
+{
+    return ReadOrThrow<int64_t>(text, style);
+}
+
+float Global::ParseFloat(std::string_view text, int32_t style)
+{
+    return ReadOrThrow<float>(text, style);
+}
+
+double Global::ParseDouble(std::string_view text, int32_t style)
+{
+    return ReadOrThrow<double>(text, style);
 }
 } // namespace Ombrine

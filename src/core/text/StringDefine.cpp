@@ -25,11 +25,6 @@ std::string StringDefine::NoticeBlock()
     return FormatTag("System.YoutuberShowCase.Text.01.Name");
 }
 
-std::string StringDefine::NotUseString()
-{
-    return FormatTag("System.Corvane.LobbyFighter.Button.NoUse.Name");
-}
-
 std::string StringDefine::GetDayOfWeekString(int32_t day)
 {
     const std::string_view name = NameOf(static_cast<DayOfWeek>(day + 1));
@@ -185,4 +180,11 @@ std::string StringDefine::BuiltinAllowedCharactersPath(LanguageManager_eLanguage
     const bool isKorean = language == LanguageManager_eLanguage::ko;
     return std::string(ResourcesAssetsDirectory)
         .append(isKorean ? BuiltinAllowedCharactersName_Ko : BuiltinAllowedCharactersName_ja);
+}
+
+// --- Nothing calls these yet ---
+
+std::string StringDefine::NotUseString()
+{
+    return FormatTag("System.Corvane.LobbyFighter.Button.NoUse.Name");
 }

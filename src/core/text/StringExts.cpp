@@ -72,6 +72,34 @@ struct Marvin {
 };
 } // namespace
 
+std::string StringExts::ToCanonicalizedPath(std::string_view path)
+{
+    std::string lower(path);
+    for (char& c : lower)
+        if (c >= 'A' && c <= 'Z')
+            c += 32;
+    return lower;
+}
+
+std::vector<int32_t> StringExts::SplitToIntList(std::string_view list, std::string_view separator)
+{
+    std::string trimmed; // also of the wide blanks that Asian keyboards give
+    icu::UnicodeString::fromUTF8(list).trim().toUTF8String(trimmed);
+    std::string_view text = trimmed;
+    std::vector<int32_t> numbers;
+    while (true) {
+        const size_t end = separator.empty() ? text.npos : text.find(separator);
+        int32_t number = 0;
+        if (Ombrine::Global::TryParseInt(text.substr(0, end), number))
+            numbers.push_back(number);
+        if (end == text.npos)
+            return numbers;
+        text.remove_prefix(end + separator.size());
+    }
+}
+
+// --- Nothing calls these yet ---
+
 // Hashes the text's UTF-16 form in upper case, two units at a time.
 int32_t StringExts::GetCaseInsensitiveHashCode(std::string_view text)
 {
@@ -101,30 +129,4 @@ int32_t StringExts::GetCaseInsensitiveHashCode(std::string_view text)
     hash.Mix(hasFirst ? 0x800000 | first : 0x80); // an end mark behind what is left
     hash.Mix(0);
     return static_cast<int32_t>(hash.a ^ hash.b);
-}
-
-std::string StringExts::ToCanonicalizedPath(std::string_view path)
-{
-    std::string lower(path);
-    for (char& c : lower)
-        if (c >= 'A' && c <= 'Z')
-            c += 32;
-    return lower;
-}
-
-std::vector<int32_t> StringExts::SplitToIntList(std::string_view list, std::string_view separator)
-{
-    std::string trimmed; // also of the wide blanks that Asian keyboards give
-    icu::UnicodeString::fromUTF8(list).trim().toUTF8String(trimmed);
-    std::string_view text = trimmed;
-    std::vector<int32_t> numbers;
-    while (true) {
-        const size_t end = separator.empty() ? text.npos : text.find(separator);
-        int32_t number = 0;
-        if (Ombrine::Global::TryParseInt(text.substr(0, end), number))
-            numbers.push_back(number);
-        if (end == text.npos)
-            return numbers;
-        text.remove_prefix(end + separator.size());
-    }
 }

@@ -120,6 +120,8 @@ std::string StringFormatter::ExpandBraces(std::string_view text, size_t& at) con
     return formatter == m_customFormatters.end() ? std::string() : formatter->second(content, format);
 }
 
+// --- Nothing calls these yet ---
+
 std::optional<std::vector<int32_t>> StringFormatter::StringToCommaIntArray(std::string_view text)
 {
     if (text.empty())

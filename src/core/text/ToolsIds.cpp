@@ -20,6 +20,8 @@ std::string_view Tools::GetAnimationStateName(Ombrine_AnimationState state)
     return index < animationStateNames.size() ? animationStateNames[index] : std::string_view();
 }
 
+// --- Nothing calls these yet ---
+
 // The stats are numbered from 0 without gaps, so a stat's number is its place.
 int32_t Tools::GetBattleStatOutputIndex(BattleStat stat)
 {

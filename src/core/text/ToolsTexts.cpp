@@ -79,18 +79,6 @@ std::string Tools::GetProperBytesPerSpeedUnitString(float speed)
     return speed < Megabyte ? SizeInUnit(speed, Kilobyte) + "KB/s" : SizeInUnit(speed, Megabyte) + "MB/s";
 }
 
-std::string Tools::ConvertFilesizeText(int64_t size)
-{
-    return std::to_string(size / Megabyte);
-}
-
-std::string Tools::GetUrlOfPath(std::string_view path)
-{
-    if (path.empty() || path.starts_with("file://"))
-        return std::string(path);
-    return "file://" + std::string(path);
-}
-
 SettingType Tools::GetSoundSettingTypeByFullPath(std::string_view fullPath)
 {
     const auto has = [&](std::string_view part) { return StringExts::ContainsIgnoreCase(fullPath, part); };
@@ -101,5 +89,19 @@ SettingType Tools::GetSoundSettingTypeByFullPath(std::string_view fullPath)
     if (has(StringDefine::VoiceSoundPath) || has(StringDefine::DialogueSoundPath))
         return SettingType::VOICE;
     return has(StringDefine::SoundPath) ? SettingType::SE : SettingType::NONE;
+}
+
+// --- Nothing calls these yet ---
+
+std::string Tools::ConvertFilesizeText(int64_t size)
+{
+    return std::to_string(size / Megabyte);
+}
+
+std::string Tools::GetUrlOfPath(std::string_view path)
+{
+    if (path.empty() || path.starts_with("file://"))
+        return std::string(path);
+    return "file://" + std::string(path);
 }
 } // namespace Ombrine

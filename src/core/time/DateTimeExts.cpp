@@ -21,25 +21,6 @@ DateTime DateTimeExts::ToDateTime(int64_t unixMilliseconds)
     return DateTime{kUnixEpochTicks, DateTime::Kind::Local} + TimeSpan{sinceEpoch.ticks + m_serverTimeOffset.ticks};
 }
 
-int64_t DateTimeExts::ServerTimeToLocalSeconds(DateTime time)
-{
-    return TimeSpan{time.ticks - kUnixEpochTicks - m_serverTimeOffset.ticks}.TotalSeconds();
-}
-
-DateTime DateTimeExts::UtcToServerLocal(DateTime time)
-{
-    if (time.kind == DateTime::Kind::Local)
-        return time;
-    return DateTime{time.ticks, DateTime::Kind::Local} + m_serverTimeOffset;
-}
-
-DateTime DateTimeExts::ServerLocalToUtc(DateTime time)
-{
-    if (time.kind == DateTime::Kind::Utc)
-        return time;
-    return DateTime{time.ticks, DateTime::Kind::Utc} - m_serverTimeOffset;
-}
-
 DateTime DateTimeExts::ToDeviceTime(DateTime time)
 {
     const std::time_t seconds = ToUnixEpoch(time).TotalSeconds();
@@ -117,6 +98,27 @@ std::string DateTimeExts::ToReadableStringTime(TimeSpan left)
                                "System.Corvane.Lobby.Season.Remain.Minute.Name",
                                "System.Corvane.Lobby.Season.Remain.Second.Name",
                                {}});
+}
+
+// --- Nothing calls these yet ---
+
+int64_t DateTimeExts::ServerTimeToLocalSeconds(DateTime time)
+{
+    return TimeSpan{time.ticks - kUnixEpochTicks - m_serverTimeOffset.ticks}.TotalSeconds();
+}
+
+DateTime DateTimeExts::UtcToServerLocal(DateTime time)
+{
+    if (time.kind == DateTime::Kind::Local)
+        return time;
+    return DateTime{time.ticks, DateTime::Kind::Local} + m_serverTimeOffset;
+}
+
+DateTime DateTimeExts::ServerLocalToUtc(DateTime time)
+{
+    if (time.kind == DateTime::Kind::Utc)
+        return time;
+    return DateTime{time.ticks, DateTime::Kind::Utc} - m_serverTimeOffset;
 }
 
 std::string DateTimeExts::ToReadableStringTimeLimit(TimeSpan left)

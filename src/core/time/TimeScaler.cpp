@@ -67,6 +67,8 @@ void TimeScaler::RemoveAll()
     Time::SetTimeScale(1);
 }
 
+// --- Nothing calls these yet ---
+
 int32_t TimeScaler::DataCount()
 {
     return static_cast<int32_t>(s_datas.size());

@@ -33,11 +33,6 @@ std::string WordTests::Filter(std::string_view text, const std::function<bool(ch
     return kept;
 }
 
-std::string WordTests::TextSanitize(std::string_view text, bool allowSpace)
-{
-    return Filter(text, [&](char32_t character) { return allowSpace || !IsBlank(character); });
-}
-
 bool WordTests::CheckIncludeWordSame(std::string_view text, std::string_view word)
 {
     return std::ranges::any_of(SplitColumn(text, m_separator), [&](std::string_view part) {
@@ -55,5 +50,12 @@ bool WordTests::CheckEqualsWordExact(std::string_view text, std::string_view wor
 std::string WordTests::ListFolder()
 {
     return DownloadManager::GetProhibitedTablePath();
+}
+
+// --- Nothing calls these yet ---
+
+std::string WordTests::TextSanitize(std::string_view text, bool allowSpace)
+{
+    return Filter(text, [&](char32_t character) { return allowSpace || !IsBlank(character); });
 }
 } // namespace TableData

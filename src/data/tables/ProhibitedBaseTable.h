@@ -11,9 +11,6 @@ struct WordTests {
     // Whether a character is a space, an ideographic space or a line end.
     static bool IsBlank(char32_t character);
 
-    // Removes the blanks, unless they are allowed.
-    static std::string TextSanitize(std::string_view text, bool allowSpace);
-
     // Whether some word of the text contains `word`.
     static bool CheckIncludeWordSame(std::string_view text, std::string_view word);
 
@@ -28,6 +25,9 @@ struct WordTests {
 
     // Where the downloaded lists lie.
     static std::string ListFolder();
+
+    // Removes the blanks, unless they are allowed. Nothing calls this yet.
+    static std::string TextSanitize(std::string_view text, bool allowSpace);
 };
 
 // A list of words whose file lies in the folder of the prohibited words.

@@ -50,20 +50,6 @@ BaseTable* TableReflection::GetRawInstance(std::string_view name)
     return nullptr;
 }
 
-BaseTable* TableReflection::GetInstanceWithAutoLoad(std::string_view name)
-{
-    BaseTable* table = GetRawInstance(name);
-    if (table)
-        table->LoadOnFirstUse();
-    return table;
-}
-
-const std::type_info* TableReflection::GetTableType(std::string_view name)
-{
-    const BaseTable* table = GetRawInstance(name);
-    return table ? &typeid(*table) : nullptr;
-}
-
 std::string TableReflection::GetTableAlias(const BaseTable& table)
 {
     const Entry* entry = Find(table);
@@ -92,5 +78,21 @@ void TableReflection::PurgeAll()
 {
     for (const Entry& entry : Entries())
         entry.table->Purge();
+}
+
+// --- Nothing calls these yet ---
+
+BaseTable* TableReflection::GetInstanceWithAutoLoad(std::string_view name)
+{
+    BaseTable* table = GetRawInstance(name);
+    if (table)
+        table->LoadOnFirstUse();
+    return table;
+}
+
+const std::type_info* TableReflection::GetTableType(std::string_view name)
+{
+    const BaseTable* table = GetRawInstance(name);
+    return table ? &typeid(*table) : nullptr;
 }
 } // namespace TableData

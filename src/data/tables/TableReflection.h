@@ -25,6 +25,8 @@ struct TableReflection {
     // Empties every table. Pointers to rows stay valid.
     static void PurgeAll();
 
+    // Nothing calls these yet.
+
     // Like GetRawInstance, but this counts as a use of the table: the first one reads its file.
     static BaseTable* GetInstanceWithAutoLoad(std::string_view name);
 

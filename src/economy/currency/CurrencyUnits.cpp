@@ -24,11 +24,6 @@ void UIUnit_Currency_canvas::SetAmount(std::string amount)
         m_txtAmount->text = std::move(amount);
 }
 
-std::string UIUnit_Currency_canvas::GetAmount() const
-{
-    return m_txtAmount ? m_txtAmount->text : std::string();
-}
-
 void UIUnit_Currency_canvas::SetName(std::string name)
 {
     if (m_txtName)
@@ -146,4 +141,11 @@ void UIUnit_CurrencyItem::SetMasteryData(int32_t fighterIndex)
 void UIUnit_CurrencyItem::SetCount(int32_t itemIndex)
 {
     m_txtAmount->text = StringDefine::IntToDispalyString(MyInfo::ItemInventory()->GetItemCount(itemIndex));
+}
+
+// --- Nothing calls these yet ---
+
+std::string UIUnit_Currency_canvas::GetAmount() const
+{
+    return m_txtAmount ? m_txtAmount->text : std::string();
 }

@@ -12,12 +12,14 @@ class CanvasUnit_CommonReward;
 class UIUnit_Currency_canvas : public UIBase {
 public:
     void SetAmount(std::string amount);
-    std::string GetAmount() const;
     void SetName(std::string name);
 
     // The icon is hidden until its sprite has loaded, and for a code that the currency table lacks.
     void SetIcon(std::string spriteName);
     void SetIcon(int32_t currencyCode);
+
+    // Nothing calls this yet.
+    std::string GetAmount() const;
 
 private:
     Child<Image> m_icon;

@@ -45,19 +45,6 @@ void CharacterCardManager::RefreshingCharacterCardAll()
         card->RefreshingProperty();
 }
 
-bool CharacterCardManager::ConditionGrade(int32_t targetGrade) const
-{
-    return std::ranges::any_of(m_cCharacterCardList, [&](const Card& card) { return card->Grade() >= targetGrade; });
-}
-
-int32_t CharacterCardManager::GetTotalFatigue() const
-{
-    int32_t total = 0;
-    for (const Card& card : m_cCharacterCardList)
-        total += FatiguePointsOf(card);
-    return total;
-}
-
 bool CharacterCardManager::CheckFatigue(int32_t cost, int32_t checkCount) const
 {
     int32_t pool = std::max(MyInfo::Account()->UseTotalFatigue(), 0);
@@ -70,4 +57,19 @@ bool CharacterCardManager::CheckFatigue(int32_t cost, int32_t checkCount) const
         ++ready;
     }
     return ready >= checkCount;
+}
+
+// --- Nothing calls these yet ---
+
+bool CharacterCardManager::ConditionGrade(int32_t targetGrade) const
+{
+    return std::ranges::any_of(m_cCharacterCardList, [&](const Card& card) { return card->Grade() >= targetGrade; });
+}
+
+int32_t CharacterCardManager::GetTotalFatigue() const
+{
+    int32_t total = 0;
+    for (const Card& card : m_cCharacterCardList)
+        total += FatiguePointsOf(card);
+    return total;
 }

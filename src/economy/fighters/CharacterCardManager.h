@@ -37,14 +37,16 @@ public:
     // Sets the stats of every card back to its growth row's, which drops all mastery and jewel bonuses.
     void RefreshingCharacterCardAll();
 
+    // Tells whether `checkCount` fighters can each pay `cost` fatigue points. The account's pool fills the gaps, in the
+    // order of the cards.
+    bool CheckFatigue(int32_t cost, int32_t checkCount) const;
+
+    // Nothing calls these yet.
+
     // Tells whether any card has at least this grade.
     bool ConditionGrade(int32_t targetGrade) const;
 
     int32_t GetTotalFatigue() const;
-
-    // Tells whether `checkCount` fighters can each pay `cost` fatigue points. The account's pool fills the gaps, in the
-    // order of the cards.
-    bool CheckFatigue(int32_t cost, int32_t checkCount) const;
 
 private:
     std::vector<Card> m_cCharacterCardList;

@@ -40,11 +40,6 @@ void InventoryModel::ApplyInventoryItemsByType(const std::vector<ItemType>& type
                   [&](const auto& item) { return std::ranges::count(types, item->ItemType()) == 0; });
 }
 
-Equipment::Item InventoryModel::GetSelectItemData(int64_t assetId) const
-{
-    return AssetList::Find(m_controllerItemDatas, assetId);
-}
-
 Equipment::Box InventoryModel::GetSelectBoxData(int64_t assetId) const
 {
     return AssetList::Find(m_controllerBoxDatas, assetId);
@@ -132,4 +127,11 @@ void InventoryModel::DimAllJewels()
 {
     for (const Equipment::Jewel& jewel : m_controllerJewelDatas)
         jewel->SetDim(true);
+}
+
+// --- Nothing calls these yet ---
+
+Equipment::Item InventoryModel::GetSelectItemData(int64_t assetId) const
+{
+    return AssetList::Find(m_controllerItemDatas, assetId);
 }

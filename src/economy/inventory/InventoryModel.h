@@ -35,8 +35,7 @@ public:
 
     const ItemInventory::Items& GetInventoryItemDatas() const { return m_inventoryItemDatas; }
 
-    // These three return null for an unknown id.
-    Equipment::Item GetSelectItemData(int64_t assetId) const;
+    // These two return null for an unknown id.
     Equipment::Box GetSelectBoxData(int64_t assetId) const;
     Equipment::Jewel GetSelectJewelData(int64_t assetId) const;
 
@@ -59,6 +58,9 @@ public:
     JewelType GetMaterialJewelType() const;
     int32_t GetMaterialJewelLevel() const;
     std::string GetMaterialJewelPath() const;
+
+    // Returns null for an unknown id. Nothing calls this yet.
+    Equipment::Item GetSelectItemData(int64_t assetId) const;
 
     // The tab to start on: an InventoryTabType, or else a position among the visible tabs.
     int32_t TabIndex = 0;

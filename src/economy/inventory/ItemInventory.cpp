@@ -107,11 +107,6 @@ void ItemInventory::SetItem(const RealtimeItem& item)
     SetAndNotify(item.item_index(), item.qty());
 }
 
-void ItemInventory::AddItem(int32_t itemIndex, int32_t count)
-{
-    SetAndNotify(itemIndex, GetItemCount(itemIndex) + count);
-}
-
 bool ItemInventory::InnerSet(int32_t itemIndex, int32_t count)
 {
     const auto item = Get(itemIndex);
@@ -172,4 +167,11 @@ std::vector<int32_t> ItemInventory::GetTimeLimitRemoveItemAll()
 std::shared_ptr<GameData::Item>* ItemInventory::GetTimeLimitItemObject()
 {
     return ItemList().GetTimeLimitItemObject();
+}
+
+// --- Nothing calls these yet ---
+
+void ItemInventory::AddItem(int32_t itemIndex, int32_t count)
+{
+    SetAndNotify(itemIndex, GetItemCount(itemIndex) + count);
 }

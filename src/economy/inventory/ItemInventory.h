@@ -61,8 +61,6 @@ public:
             SetItem(item);
     }
 
-    void AddItem(int32_t itemIndex, int32_t count);
-
     // Registering doesn't call the listener.
     void RegistChangedItemListener(const Listeners::Callback& callback)
     {
@@ -85,6 +83,9 @@ public:
     Items GetTimeLimitDrawsNearItemAllObject() override;
     std::vector<int32_t> GetTimeLimitRemoveItemAll() override;
     std::shared_ptr<GameData::Item>* GetTimeLimitItemObject() override;
+
+    // Nothing calls this yet.
+    void AddItem(int32_t itemIndex, int32_t count);
 
     // The indexes of all items that the servers have reported.
     std::unordered_set<int32_t> AcquireHistory;

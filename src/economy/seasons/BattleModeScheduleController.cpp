@@ -132,15 +132,6 @@ std::optional<BattleModeData> BattleModeScheduleController::GetSelectModeData(Mo
     return std::nullopt;
 }
 
-int32_t BattleModeScheduleController::GetModeIndex(ModeType type)
-{
-    for (const BattleModeData& mode : ModeSchedule::Instance()->m_battleModeDataList)
-        if (mode.ModeType() == type)
-            return mode.ModeIndex();
-    const ModeProto* row = TableData::ModeTable::Find(type);
-    return row ? row->modeIndex : 0;
-}
-
 // --- Choosing a mode ---
 
 const BattleModeData* BattleModeScheduleController::SelectData()
@@ -240,11 +231,6 @@ void BattleModeScheduleController::ShowModeCloseMessage()
     Notice("System.Corvane.MatchModeSelect.TimeNotice.Cloesd.01.Name");
 }
 
-void BattleModeScheduleController::ShowMatchingFailModeCloseMessage()
-{
-    Notice("System.Corvane.MatchModeSelect.TimeNotice.Cloesd.02.Name");
-}
-
 void BattleModeScheduleController::ShowNotEnoughAPMessage()
 {
     Notice("System.Corvane.Controller.TimeNotice.Matching.01.Name");
@@ -253,4 +239,20 @@ void BattleModeScheduleController::ShowNotEnoughAPMessage()
 void BattleModeScheduleController::ShowNotEnoughFatigueMessage()
 {
     Notice("System.Corvane.Matching.TimeNotice.CanNotMatch.01.Name");
+}
+
+// --- Nothing calls these yet ---
+
+int32_t BattleModeScheduleController::GetModeIndex(ModeType type)
+{
+    for (const BattleModeData& mode : ModeSchedule::Instance()->m_battleModeDataList)
+        if (mode.ModeType() == type)
+            return mode.ModeIndex();
+    const ModeProto* row = TableData::ModeTable::Find(type);
+    return row ? row->modeIndex : 0;
+}
+
+void BattleModeScheduleController::ShowMatchingFailModeCloseMessage()
+{
+    Notice("System.Corvane.MatchModeSelect.TimeNotice.Cloesd.02.Name");
 }

@@ -25,9 +25,6 @@ struct BattleModeScheduleController {
 
     static std::optional<BattleModeData> GetSelectModeData(ModeType type);
 
-    // Falls back on the mode table when the schedule has no mode of the type, and then on 0.
-    static int32_t GetModeIndex(ModeType type);
-
     // The mode that the player is entering, or null.
     static const BattleModeData* SelectData();
 
@@ -50,7 +47,13 @@ struct BattleModeScheduleController {
     static bool CheckFatigue(int32_t cost, int32_t count);
 
     static void ShowModeCloseMessage();
-    static void ShowMatchingFailModeCloseMessage();
     static void ShowNotEnoughAPMessage();
     static void ShowNotEnoughFatigueMessage();
+
+    // Nothing calls these yet.
+
+    // Falls back on the mode table when the schedule has no mode of the type, and then on 0.
+    static int32_t GetModeIndex(ModeType type);
+
+    static void ShowMatchingFailModeCloseMessage();
 };

@@ -2,7 +2,7 @@
 #include "core/ids.h"
 #include "core/ids/account.h"
 
-// The account's ranked record of one season.
+// The account's ranked record of one season. Nothing calls its functions yet.
 struct SeasonInfo {
     // The number of games that RecentWinCount is counted over.
     int32_t RecentsGameCount() const;

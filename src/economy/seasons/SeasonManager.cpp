@@ -30,22 +30,6 @@ Season::Season(int32_t season, int64_t startDate, int64_t endDate, int32_t block
       SeasonIndex(seasonIndex), SeasonTable(TableData::SeasonTable::Find(seasonIndex))
 {}
 
-int32_t SeasonInfo::RecentsGameCount() const
-{
-    return std::min(PlayCount, TableData::ConfigTable::RecentsRecordCount());
-}
-
-float SeasonInfo::TotalWinRatio() const
-{
-    return PlayCount < 1 ? 0 : float(WinCount) / float(PlayCount) * 100;
-}
-
-float SeasonInfo::RecentsWinRatio() const
-{
-    const int32_t games = RecentsGameCount();
-    return games < 1 ? 0 : float(std::min(RecentWinCount, games)) / float(games) * 100;
-}
-
 const Season* SeasonManager::Season()
 {
     return OrNull(SeasonState::Instance()->season);
@@ -108,4 +92,22 @@ void SeasonManager::OpenSeasonOver()
 {
     if (const ::SeasonInfo* previous = PrevSeasonInfo(); previous && IsChangeSeason())
         UIPopup_SeasonOver::Open(previous->Season, previous->Tier);
+}
+
+// --- Nothing calls these yet ---
+
+int32_t SeasonInfo::RecentsGameCount() const
+{
+    return std::min(PlayCount, TableData::ConfigTable::RecentsRecordCount());
+}
+
+float SeasonInfo::TotalWinRatio() const
+{
+    return PlayCount < 1 ? 0 : float(WinCount) / float(PlayCount) * 100;
+}
+
+float SeasonInfo::RecentsWinRatio() const
+{
+    const int32_t games = RecentsGameCount();
+    return games < 1 ? 0 : float(std::min(RecentWinCount, games)) / float(games) * 100;
 }

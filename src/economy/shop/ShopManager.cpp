@@ -129,21 +129,6 @@ void ShopManager::RecvShopGoodsBuy(const api::ShopGoodsBuyResponse& reply)
     MyInfo::ItemInventory()->SetItem(reply.itemList);
 }
 
-void ShopManager::SetInAppPurchaseCompleteCallback(std::function<void()> action)
-{
-    if (VYRIAP::PurchaseAttempt* attempt = MyInfo::IAPManager()->RunningAttempt())
-        attempt->m_onInAppPurchaseComplete = std::move(action);
-}
-
-void ShopManager::InvokeInAppPurchaseComplete()
-{
-    VYRIAP::PurchaseAttempt* attempt = MyInfo::IAPManager()->RunningAttempt();
-    if (!attempt)
-        return;
-    if (const auto action = std::exchange(attempt->m_onInAppPurchaseComplete, nullptr))
-        action();
-}
-
 std::string ShopManager::PriceByType(const ShopGoodsProto& goods)
 {
     if (goods.IsInAppGoods() && MyInfo::IsInstantiated())
@@ -166,4 +151,21 @@ std::string ShopManager::ShopRemainTime(int64_t endTime)
     if (left.Minutes() > 0)
         return FormatTag("System.Corvane.ShopGoodsTable_PeriodMin03", left.Minutes());
     return FormatTag("System.Corvane.ShopGoodsTable_PeriodMin04");
+}
+
+// --- Nothing calls these yet ---
+
+void ShopManager::SetInAppPurchaseCompleteCallback(std::function<void()> action)
+{
+    if (VYRIAP::PurchaseAttempt* attempt = MyInfo::IAPManager()->RunningAttempt())
+        attempt->m_onInAppPurchaseComplete = std::move(action);
+}
+
+void ShopManager::InvokeInAppPurchaseComplete()
+{
+    VYRIAP::PurchaseAttempt* attempt = MyInfo::IAPManager()->RunningAttempt();
+    if (!attempt)
+        return;
+    if (const auto action = std::exchange(attempt->m_onInAppPurchaseComplete, nullptr))
+        action();
 }

@@ -62,10 +62,6 @@ public:
     // after a purchase from a shop.
     void BuyGoods(int32_t shopGoodsIndex, Then<int32_t> OnBuyComplete);
 
-    // These two replace and run what follows the running purchase in the store. Nothing calls them yet.
-    void SetInAppPurchaseCompleteCallback(std::function<void()> action);
-    void InvokeInAppPurchaseComplete();
-
     // Returns the store's own price text for goods that it sells, and otherwise the row's price as an amount.
     static std::string PriceByType(const ShopGoodsProto& goods);
 
@@ -104,6 +100,12 @@ public:
 
     // Gives the weekly window in which red dia can be bought, and tells whether it is Opened or Closed now.
     static ScheduleStatus GetRedDiaSchedule(DateTime& openTime, DateTime& closeTime, DateTime& nextOpenTime);
+
+    // Nothing calls these yet.
+
+    // These two replace and run what follows the running purchase in the store.
+    void SetInAppPurchaseCompleteCallback(std::function<void()> action);
+    void InvokeInAppPurchaseComplete();
 
 private:
     struct BuyRecord {

@@ -32,6 +32,27 @@ void UIPopup_PossesionCash::Initialize()
     show(m_freeBlackDia, CurrencyType::BLACK_DIA, CurrencyType::BLACK_DIA_free);
 }
 
+void UIPopup_ControllerBuy::OnFrame()
+{
+    m_secondsLeft -= Clock::UnscaledDelta();
+}
+
+void UIPopup_ControllerBuy::OnClickBuy()
+{
+    Close();
+    m_onClickBuy();
+}
+
+void UIPopup_StorekitBuying::OnClickBuy()
+{
+    Close();
+    MyInfo::IAPManager()->CheckIAPPurchase(m_ItemRegInfo, [name = m_ItemRegInfo.itemName] {
+        UIManager::Instance->OpenSystemTimeNotice(FormatTag("System.shop.BuyingCompletedNotification.Name", name), 2);
+    });
+}
+
+// --- Nothing calls these yet ---
+
 void UIPopup_ControllerBuy::SetData(Offer offer)
 {
     m_onClickBuy = std::move(offer.buy);
@@ -44,21 +65,10 @@ void UIPopup_ControllerBuy::SetData(Offer offer)
                          {this, [this] { OnTimerEnd(); }});
 }
 
-void UIPopup_ControllerBuy::OnFrame()
-{
-    m_secondsLeft -= Clock::UnscaledDelta();
-}
-
 void UIPopup_ControllerBuy::OnTimerEnd()
 {
     Close();
     Notice("System.Corvane.Shop.ControllerBox.BuyInfo.TimeNotice.Cancel.01.Name");
-}
-
-void UIPopup_ControllerBuy::OnClickBuy()
-{
-    Close();
-    m_onClickBuy();
 }
 
 void UIPopup_StorekitBuying::Set(VYRIAP::ItemRegInfo info, std::string dispAmount)
@@ -66,12 +76,4 @@ void UIPopup_StorekitBuying::Set(VYRIAP::ItemRegInfo info, std::string dispAmoun
     m_ItemRegInfo = std::move(info);
     m_txtItemName->text = m_ItemRegInfo.itemName;
     m_txtPriceValue->text = std::move(dispAmount);
-}
-
-void UIPopup_StorekitBuying::OnClickBuy()
-{
-    Close();
-    MyInfo::IAPManager()->CheckIAPPurchase(m_ItemRegInfo, [name = m_ItemRegInfo.itemName] {
-        UIManager::Instance->OpenSystemTimeNotice(FormatTag("System.shop.BuyingCompletedNotification.Name", name), 2);
-    });
 }

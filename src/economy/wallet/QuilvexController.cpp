@@ -151,11 +151,6 @@ const std::string& QuilvexController::QVXWebviewURL()
     return wallet_pages::IsDevelopmentZone() ? GameDefine::QVX_Webview_URL_DEV : GameDefine::QVX_Webview_URL_REAL;
 }
 
-const std::string& QuilvexController::QVXExternalURL()
-{
-    return wallet_pages::IsDevelopmentZone() ? GameDefine::QVX_ExternalURL_DEV : GameDefine::QVX_ExternalURL_REAL;
-}
-
 void QuilvexController::OpenLinkWalletPage()
 {
     using namespace wallet_pages;
@@ -238,17 +233,6 @@ core::Decimal QuilvexController::ToDecimal(std::string_view major, std::string_v
     }
 }
 
-std::pair<std::string, std::string> QuilvexController::SplitDecimal(std::string_view value)
-{
-    if (value.empty() || std::ranges::count(value, '.') > 1)
-        return {"0", "0"};
-    const size_t point = value.find('.');
-    if (point == value.npos)
-        return {std::string(value), "0"};
-    return {std::string(value.substr(0, point)),
-            fmt::format("{:0<{}}", value.substr(point + 1), wallet_pages::MinorDigits)};
-}
-
 std::string QuilvexController::ZRTToString(const core::Decimal& amount)
 {
     const core::Decimal floored = amount.Floor(3);
@@ -265,4 +249,22 @@ std::string QuilvexController::ZRTToString(const core::Decimal& amount)
 std::string QuilvexController::ZRTToStringNoColor(const core::Decimal& amount)
 {
     return core::FormatForPlayer("{0}", amount.Floor(3));
+}
+
+// --- Nothing calls these yet ---
+
+const std::string& QuilvexController::QVXExternalURL()
+{
+    return wallet_pages::IsDevelopmentZone() ? GameDefine::QVX_ExternalURL_DEV : GameDefine::QVX_ExternalURL_REAL;
+}
+
+std::pair<std::string, std::string> QuilvexController::SplitDecimal(std::string_view value)
+{
+    if (value.empty() || std::ranges::count(value, '.') > 1)
+        return {"0", "0"};
+    const size_t point = value.find('.');
+    if (point == value.npos)
+        return {std::string(value), "0"};
+    return {std::string(value.substr(0, point)),
+            fmt::format("{:0<{}}", value.substr(point + 1), wallet_pages::MinorDigits)};
 }

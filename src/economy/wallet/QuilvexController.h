@@ -51,7 +51,6 @@ public:
     static void ChangeTokenExchangeScene(bool block);
 
     static const std::string& QVXWebviewURL();
-    static const std::string& QVXExternalURL();
 
     void OpenLinkWalletPage();
 
@@ -68,12 +67,18 @@ public:
     // The platform writes an amount as its whole part and its fraction in 18 digits. A whole part that is no number
     // gives 0, and such a fraction is ignored.
     static core::Decimal ToDecimal(std::string_view major, std::string_view minor);
-    static std::pair<std::string, std::string> SplitDecimal(std::string_view value);
 
     // Both write an amount of tokens or dia, floored to three decimals. The first uses the number formats of the
     // player's language, the second only their decimal separator.
     static std::string ZRTToString(const core::Decimal& amount);
     static std::string ZRTToStringNoColor(const core::Decimal& amount);
+
+    // Nothing calls these yet.
+
+    static const std::string& QVXExternalURL();
+
+    // Splits a number into the parts that ToDecimal takes.
+    static std::pair<std::string, std::string> SplitDecimal(std::string_view value);
 
     // The wallet platform's codes of the game's token and of its NFT collection. Every session start replaces them.
     static inline std::string ZRT_TOKENCODE = "ZRT";

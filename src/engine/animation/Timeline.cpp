@@ -273,14 +273,6 @@ void TrackGroup::Terminate()
     ForEachTrack(&Track::Terminate);
 }
 
-void TrackGroup::Delay(float seconds)
-{
-    for (const Ref<Track>& track : Tracks())
-        for (const Ref<TimelineItem>& item : track ? track->Items() : std::vector<Ref<TimelineItem>>())
-            if (item && item->fireTime > track->elapsed)
-                item->fireTime += seconds;
-}
-
 // --- Cutscenes ---
 // Tells whether an object and everything between it and `top` is switched on. `top` itself may be off, so that a
 // cutscene can still be stopped after its own object was switched off.
@@ -374,11 +366,6 @@ void Cutscene::SetRunningTime(float time)
     }
 }
 
-void Cutscene::Revert()
-{
-    SetRunningTime(0);
-}
-
 void Cutscene::OnFrame()
 {
     if (state == State::Playing)
@@ -410,5 +397,20 @@ void Cutscene::UpdateCutscene(float dt)
     Stop();
     if (playsAgain)
         Play();
+}
+
+// --- Nothing calls these yet ---
+
+void TrackGroup::Delay(float seconds)
+{
+    for (const Ref<Track>& track : Tracks())
+        for (const Ref<TimelineItem>& item : track ? track->Items() : std::vector<Ref<TimelineItem>>())
+            if (item && item->fireTime > track->elapsed)
+                item->fireTime += seconds;
+}
+
+void Cutscene::Revert()
+{
+    SetRunningTime(0);
 }
 } // namespace engine

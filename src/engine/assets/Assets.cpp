@@ -545,15 +545,6 @@ std::shared_ptr<Operation> Bundle::FindLater(std::string_view name, const TypeIn
     });
 }
 
-std::vector<std::string> Bundle::AssetNames() const
-{
-    std::vector<std::string> names;
-    if (m_shelf)
-        for (const AssetFilePtr& file : m_shelf->files)
-            names.push_back(file->path);
-    return names;
-}
-
 void Bundle::Unload(bool withAssets)
 {
     const std::shared_ptr<Shelf> shelf = std::move(m_shelf);
@@ -649,5 +640,16 @@ void FinishAssetLoads()
         next.operation->progress = 1;
         next.operation->done = true;
     }
+}
+
+// --- Nothing calls these yet ---
+
+std::vector<std::string> Bundle::AssetNames() const
+{
+    std::vector<std::string> names;
+    if (m_shelf)
+        for (const AssetFilePtr& file : m_shelf->files)
+            names.push_back(file->path);
+    return names;
 }
 } // namespace engine

@@ -66,11 +66,6 @@ bool AudioSource::IsPlaying() const
     return !m_isPaused && (m_main.isRunning || !m_oneShots.empty());
 }
 
-float AudioSource::Time() const
-{
-    return float(m_main.time);
-}
-
 void AudioSource::SetTime(float seconds)
 {
     m_main.time = std::clamp(seconds, 0.0f, clip ? clip->length : 0.0f);
@@ -172,4 +167,11 @@ struct WaveReader {
 };
 
 static const bool s_readsAudio = internal::ReadsFile(".wav", WaveReader::Read);
+
+// --- Nothing calls these yet ---
+
+float AudioSource::Time() const
+{
+    return float(m_main.time);
+}
 } // namespace engine

@@ -108,12 +108,6 @@ bool Display::Button(Rect area, std::string_view text)
     return isClicked;
 }
 
-void Display::Draw(Rect area, const Texture& texture)
-{
-    if (FramePainter* painter = FramePainter::Overlaying())
-        painter->Draw(area, texture);
-}
-
 bool Display::IsFast()
 {
     const FramePainter* painter = FramePainter::Filtering();
@@ -139,5 +133,13 @@ void Display::Copy(const Texture& source, Texture& target, const Material* throu
         for (int32_t x = 0; x < target.width; ++x)
             to.pixels[size_t(y) * target.width + x] = row[int64_t(x) * source.width / target.width];
     }
+}
+
+// --- Nothing calls these yet ---
+
+void Display::Draw(Rect area, const Texture& texture)
+{
+    if (FramePainter* painter = FramePainter::Overlaying())
+        painter->Draw(area, texture);
 }
 } // namespace engine

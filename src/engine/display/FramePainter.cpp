@@ -252,14 +252,6 @@ void FramePainter::Box(const Rect& area, std::string_view text, Color color)
     m_interface.PaintLabelledBox(Quad::Of(area), color, text, std::max(m_height / 45, 8));
 }
 
-void FramePainter::Draw(const Rect& area, const Texture& texture)
-{
-    const internal::Pixels& pixels = internal::PixelsOf(texture);
-    if (pixels.isStandIn)
-        return Box(area, texture.name, pixels.color);
-    m_painter.Box(Quad::Of(area), {.picture = &m_assets.ImageOf(texture)}, {});
-}
-
 void FramePainter::ShowInWindow(Vec2 window, const Rect& area)
 {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
@@ -289,5 +281,15 @@ Texture* FramePainter::Read()
                      &pixels[size_t(y) * texture->width]);
     std::ranges::transform(pixels, pixels.begin(), Unpremultiplied);
     return texture;
+}
+
+// --- Nothing calls these yet ---
+
+void FramePainter::Draw(const Rect& area, const Texture& texture)
+{
+    const internal::Pixels& pixels = internal::PixelsOf(texture);
+    if (pixels.isStandIn)
+        return Box(area, texture.name, pixels.color);
+    m_painter.Box(Quad::Of(area), {.picture = &m_assets.ImageOf(texture)}, {});
 }
 } // namespace engine

@@ -82,13 +82,6 @@ void ParticleSystem::Play(bool withChildren)
     m_isByHand = false;
 }
 
-void ParticleSystem::Stop(bool withChildren)
-{
-    m_isPlaying = false;
-    if (withChildren)
-        CallOnParticlesBelow(*object, &ParticleSystem::Stop);
-}
-
 void ParticleSystem::Simulate(float dt)
 {
     m_isByHand = true;
@@ -131,4 +124,12 @@ void AdvanceParticles()
             particles->Advance(Clock::Delta());
 }
 
+// --- Nothing calls these yet ---
+
+void ParticleSystem::Stop(bool withChildren)
+{
+    m_isPlaying = false;
+    if (withChildren)
+        CallOnParticlesBelow(*object, &ParticleSystem::Stop);
+}
 } // namespace engine

@@ -25,11 +25,6 @@ bool VideoPlayer::IsPrepared() const
     return m_state == State::Prepared || m_state == State::Playing;
 }
 
-bool VideoPlayer::IsPlaying() const
-{
-    return m_state == State::Playing;
-}
-
 void VideoPlayer::Play()
 {
     Prepare();
@@ -104,4 +99,10 @@ void AdvanceMovies()
         players[i]->Advance(Clock::UnscaledDelta());
 }
 
+// --- Nothing calls these yet ---
+
+bool VideoPlayer::IsPlaying() const
+{
+    return m_state == State::Playing;
+}
 } // namespace engine

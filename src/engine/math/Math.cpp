@@ -326,13 +326,6 @@ std::optional<Color> ParseColor(std::string_view text)
     return Color{parts[0], parts[1], parts[2], parts[3]};
 }
 
-bool Bounds::Contains(Vec3 point) const
-{
-    const Vec3 min = Min(), max = Max();
-    return point.x >= min.x && point.x <= max.x && point.y >= min.y && point.y <= max.y && point.z >= min.z &&
-           point.z <= max.z;
-}
-
 bool Bounds::Intersects(const Bounds& other) const
 {
     if (extents.x < 0 || other.extents.x < 0)
@@ -340,5 +333,14 @@ bool Bounds::Intersects(const Bounds& other) const
     const Vec3 min = Min(), max = Max(), otherMin = other.Min(), otherMax = other.Max();
     return min.x <= otherMax.x && max.x >= otherMin.x && min.y <= otherMax.y && max.y >= otherMin.y &&
            min.z <= otherMax.z && max.z >= otherMin.z;
+}
+
+// --- Nothing calls these yet ---
+
+bool Bounds::Contains(Vec3 point) const
+{
+    const Vec3 min = Min(), max = Max();
+    return point.x >= min.x && point.x <= max.x && point.y >= min.y && point.y <= max.y && point.z >= min.z &&
+           point.z <= max.z;
 }
 } // namespace engine

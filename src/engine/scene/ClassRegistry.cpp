@@ -105,14 +105,6 @@ const ClassInfo& ClassInfo::Of(const Component& component)
     return found == Registered().byType.end() ? ClassOf<Component>() : found->second();
 }
 
-std::vector<const ClassInfo*> ClassInfo::All()
-{
-    std::vector<const ClassInfo*> all;
-    for (const auto& [name, info] : Registered().classes)
-        all.push_back(&info());
-    return all;
-}
-
 const ClassInfo& Component::classInfo()
 {
     static const ClassInfo info = Lists::Make<Component>("Component", {});
@@ -153,5 +145,15 @@ void internal::MapReferences(Component& component, const std::function<Object*(O
     char* start = static_cast<char*>(dynamic_cast<void*>(&component));
     for (const Field& field : ClassInfo::Of(component).references)
         MapValue(start + field.offset, *field.type, visit);
+}
+
+// --- Nothing calls these yet ---
+
+std::vector<const ClassInfo*> ClassInfo::All()
+{
+    std::vector<const ClassInfo*> all;
+    for (const auto& [name, info] : Registered().classes)
+        all.push_back(&info());
+    return all;
 }
 } // namespace engine

@@ -306,16 +306,6 @@ bool Life::IsRunning(const Component& component)
            !object->m_isTemplate;
 }
 
-void Life::ForgetComponents()
-{
-    for (StepList* list : s_stepLists) {
-        list->running.clear();
-        list->added.clear();
-    }
-    for (const auto& list : RunningLists())
-        list->components.clear();
-}
-
 bool Component::IsEnabled() const
 {
     return m_enabled;
@@ -343,5 +333,17 @@ void Component::SetEnabled(bool enabled)
 void Component::OnImage(Texture& source, Texture& target)
 {
     Display::Copy(source, target);
+}
+
+// --- Nothing calls these yet ---
+
+void Life::ForgetComponents()
+{
+    for (StepList* list : s_stepLists) {
+        list->running.clear();
+        list->added.clear();
+    }
+    for (const auto& list : RunningLists())
+        list->components.clear();
 }
 } // namespace engine

@@ -99,14 +99,6 @@ void Life::FreeBuried()
     buried.clear();
 }
 
-void Life::ForgetAssets()
-{
-    const Slots& slots = AllSlots();
-    for (size_t slot = 1; slot < slots.objects.size(); ++slot)
-        if (slots.living[slot] && dynamic_cast<Asset*>(slots.objects[slot]))
-            Bury(*slots.objects[slot]);
-}
-
 void Life::DestroyRequested()
 {
     std::vector<Ref<SceneObject>>& requested = AllSlots().requested;
@@ -115,5 +107,15 @@ void Life::DestroyRequested()
     for (size_t i = 0; i < requested.size(); ++i)
         DestroyNow(requested[i]);
     requested.clear();
+}
+
+// --- Nothing calls these yet ---
+
+void Life::ForgetAssets()
+{
+    const Slots& slots = AllSlots();
+    for (size_t slot = 1; slot < slots.objects.size(); ++slot)
+        if (slots.living[slot] && dynamic_cast<Asset*>(slots.objects[slot]))
+            Bury(*slots.objects[slot]);
 }
 } // namespace engine

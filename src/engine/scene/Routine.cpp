@@ -350,6 +350,8 @@ void Life::EndOrphanedRoutines()
         Task::s_all[i].EndOrphans();
 }
 
+// --- Nothing calls these yet ---
+
 void Life::ForgetRoutines()
 {
     // The list is emptied first, because destroyed locals may start new routines.

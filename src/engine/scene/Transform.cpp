@@ -160,11 +160,6 @@ Vec3 Transform::VectorToLocal(Vec3 vector) const
     return Divide(pose.rotation.Inverse() * vector, pose.scale);
 }
 
-Vec3 Transform::DirectionToWorld(Vec3 direction) const
-{
-    return Rotation() * direction;
-}
-
 Vec3 Transform::DirectionToLocal(Vec3 direction) const
 {
     return Rotation().Inverse() * direction;
@@ -296,5 +291,12 @@ const Pose& Life::TemplatePose(Transform& transform)
         transform.m_template = transform.m_own;
     transform.m_hasTemplate = true;
     return transform.m_template;
+}
+
+// --- Nothing calls these yet ---
+
+Vec3 Transform::DirectionToWorld(Vec3 direction) const
+{
+    return Rotation() * direction;
 }
 } // namespace engine

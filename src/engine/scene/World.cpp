@@ -270,6 +270,8 @@ void FinishSceneLoads()
         operation->done = true;
 }
 
+// --- Nothing calls these yet ---
+
 void Life::ForgetWorld()
 {
     Worlds& now = Now();

@@ -257,17 +257,6 @@ void JavaHost::Answer(std::string_view method, std::string text)
         s_host.answers.push_back({frame, s_host.receiver, s_host.receivingMethod, script.text.value_or(text)});
 }
 
-void JavaHost::Next(std::string method, Script script)
-{
-    const Lock lock(s_mutex);
-    s_host.scripts[std::move(method)].push_back(std::move(script));
-}
-
-const std::vector<JavaHost::Call>& JavaHost::Calls()
-{
-    return s_host.calls;
-}
-
 void JavaHost::Mask(std::string method)
 {
     const Lock lock(s_mutex);
@@ -356,5 +345,18 @@ void DeliverJavaAnswers()
     }
     for (Answer& answer : due)
         World::PostToObject(std::move(answer.object), std::move(answer.method), std::move(answer.text));
+}
+
+// --- Nothing calls these yet ---
+
+void JavaHost::Next(std::string method, Script script)
+{
+    const Lock lock(s_mutex);
+    s_host.scripts[std::move(method)].push_back(std::move(script));
+}
+
+const std::vector<JavaHost::Call>& JavaHost::Calls()
+{
+    return s_host.calls;
 }
 } // namespace engine

@@ -20,11 +20,6 @@ void internal::SetStartOptions(Application::Options options)
     s_startOptions = std::move(options);
 }
 
-bool Application::IsPlaying()
-{
-    return true;
-}
-
 // Without a folder of its own the program writes into one that goes with it.
 std::string Application::DataFolder()
 {
@@ -50,6 +45,13 @@ std::string Application::DataFolder()
 
     static const Passing passing;
     return passing.path;
+}
+
+// --- Nothing calls these yet ---
+
+bool Application::IsPlaying()
+{
+    return true;
 }
 
 std::string Application::CacheFolder()

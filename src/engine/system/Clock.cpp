@@ -62,11 +62,6 @@ float Clock::UnscaledDelta()
     return s_now.isInStep ? static_cast<float>(s_now.fixedDelta) : s_now.unscaledDelta;
 }
 
-float Clock::SmoothDelta()
-{
-    return s_now.smoothDelta;
-}
-
 double Clock::Time()
 {
     return s_now.time;
@@ -75,11 +70,6 @@ double Clock::Time()
 double Clock::UnscaledTime()
 {
     return s_now.unscaledTime;
-}
-
-double Clock::TimeInScene()
-{
-    return s_now.time - s_now.sceneStart;
 }
 
 int32_t Clock::FrameCount()
@@ -119,11 +109,6 @@ void Clock::SetFixedDelta(float seconds)
 float Clock::MaximumDelta()
 {
     return s_now.maximumDelta;
-}
-
-void Clock::SetMaximumDelta(float seconds)
-{
-    s_now.maximumDelta = seconds;
 }
 
 double Clock::RealTime()
@@ -205,3 +190,20 @@ static const bool s_resetsClock = OnReset(
     },
     true);
 } // namespace engine
+
+// --- Nothing calls these yet ---
+
+float Clock::SmoothDelta()
+{
+    return s_now.smoothDelta;
+}
+
+double Clock::TimeInScene()
+{
+    return s_now.time - s_now.sceneStart;
+}
+
+void Clock::SetMaximumDelta(float seconds)
+{
+    s_now.maximumDelta = seconds;
+}

@@ -60,15 +60,6 @@ void SkeletonGraphic::Play(int32_t track, std::string_view animation, bool loop,
     m_entries.push_back({track, std::string(animation), loop, start + std::max(0.0f, delay)});
 }
 
-std::string SkeletonGraphic::Playing(int32_t track) const
-{
-    std::string playing;
-    for (const Entry& entry : m_entries)
-        if (entry.track == track && entry.start <= Clock::Time())
-            playing = entry.animation;
-    return playing;
-}
-
 struct SkeletonFile {
     std::vector<internal::Named<float>> animations;
     Ref<Texture> picture;
@@ -87,4 +78,15 @@ static Asset* ReadSkeleton(internal::JsonReader& reader, const Json& json)
 }
 
 static const bool s_readsGraphic = internal::ReadsJson("animations", ReadSkeleton);
+
+// --- Nothing calls these yet ---
+
+std::string SkeletonGraphic::Playing(int32_t track) const
+{
+    std::string playing;
+    for (const Entry& entry : m_entries)
+        if (entry.track == track && entry.start <= Clock::Time())
+            playing = entry.animation;
+    return playing;
+}
 } // namespace engine

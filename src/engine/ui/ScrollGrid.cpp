@@ -243,13 +243,6 @@ void ScrollGrid::OnMoved()
         ShowCells(false);
 }
 
-float ScrollGrid::Entry() const
-{
-    const Vec2 offset = Offset(), step = m_cellSize + spacing;
-    const float lines = IsSideways() ? offset.x / std::max(1.0f, step.x) : offset.y / std::max(1.0f, step.y);
-    return std::max(0.0f, lines * m_cellsPerLine);
-}
-
 void ScrollGrid::JumpTo(float entry)
 {
     const float line = m_cellsPerLine == 1 ? entry : std::floor(entry / m_cellsPerLine);
@@ -277,4 +270,13 @@ void Ui::ShowCells()
     }
 }
 } // namespace internal
+
+// --- Nothing calls these yet ---
+
+float ScrollGrid::Entry() const
+{
+    const Vec2 offset = Offset(), step = m_cellSize + spacing;
+    const float lines = IsSideways() ? offset.x / std::max(1.0f, step.x) : offset.y / std::max(1.0f, step.y);
+    return std::max(0.0f, lines * m_cellsPerLine);
+}
 } // namespace engine

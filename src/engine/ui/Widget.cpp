@@ -163,13 +163,6 @@ std::vector<Ref<Toggle>> ToggleGroup::Members() const
     return members;
 }
 
-void ToggleGroup::AllOff()
-{
-    for (const Ref<Toggle>& toggle : Members())
-        if (toggle)
-            toggle->Set(false);
-}
-
 void Toggle::OnAttached()
 {
     Widget::OnAttached();
@@ -255,5 +248,14 @@ void Slider::Follow(const PointerEvent& event)
     const float width = track->LaidOutSize().x;
     if (point && width > 0)
         Set(minimum + (point->x / width + track->pivot.x) * (maximum - minimum));
+}
+
+// --- Nothing calls these yet ---
+
+void ToggleGroup::AllOff()
+{
+    for (const Ref<Toggle>& toggle : Members())
+        if (toggle)
+            toggle->Set(false);
 }
 } // namespace engine

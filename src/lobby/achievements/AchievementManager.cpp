@@ -120,14 +120,6 @@ std::shared_ptr<AchievementGroupData> AchievementManager::GetGroupDataByIndex(in
     return found == m_groupByIndex.end() ? nullptr : found->second;
 }
 
-std::shared_ptr<AchievementGroupData> AchievementManager::GetGroupDataByOrder(int32_t order) const
-{
-    for (const auto& category : CategoryDataList)
-        if (auto group = category->GetGroupDataByOrder(order))
-            return group;
-    return nullptr;
-}
-
 std::shared_ptr<AchievementData> AchievementManager::GetDataByIndex(int32_t index) const
 {
     const auto found = m_dataByIndex.find(index);
@@ -143,14 +135,6 @@ std::shared_ptr<EventAchievementData> AchievementManager::GetEventData(int32_t e
 const AchievementTrophyData* AchievementManager::GetTrophyData(size_t position) const
 {
     return position < m_trophyDataList.size() ? &m_trophyDataList[position] : nullptr;
-}
-
-std::vector<std::shared_ptr<AchievementData>> AchievementManager::GetCompleteData() const
-{
-    std::vector<std::shared_ptr<AchievementData>> complete;
-    for (const auto& category : CategoryDataList)
-        std::ranges::move(category->GetCompleteData(), std::back_inserter(complete));
-    return complete;
 }
 
 bool AchievementManager::HasGetRewardEventData() const
@@ -323,4 +307,22 @@ void AchievementManager::CloseCompleteNoti()
 void AchievementManager::RefreshCompleteNotiTime()
 {
     m_startTime = Clock::Time();
+}
+
+// --- Nothing calls these yet ---
+
+std::shared_ptr<AchievementGroupData> AchievementManager::GetGroupDataByOrder(int32_t order) const
+{
+    for (const auto& category : CategoryDataList)
+        if (auto group = category->GetGroupDataByOrder(order))
+            return group;
+    return nullptr;
+}
+
+std::vector<std::shared_ptr<AchievementData>> AchievementManager::GetCompleteData() const
+{
+    std::vector<std::shared_ptr<AchievementData>> complete;
+    for (const auto& category : CategoryDataList)
+        std::ranges::move(category->GetCompleteData(), std::back_inserter(complete));
+    return complete;
 }

@@ -29,15 +29,11 @@ public:
     // These return null when nothing matches. GetDataByIndex also finds the achievements of events.
     std::shared_ptr<AchievementCategoryData> GetCategoryData(AchievementCategory category) const;
     std::shared_ptr<AchievementGroupData> GetGroupDataByIndex(int32_t index) const;
-    std::shared_ptr<AchievementGroupData> GetGroupDataByOrder(int32_t order) const;
     std::shared_ptr<AchievementData> GetDataByIndex(int32_t index) const;
     std::shared_ptr<EventAchievementData> GetEventData(int32_t eventIndex) const;
 
     // The positions run from platinum to bronze.
     const AchievementTrophyData* GetTrophyData(size_t position) const;
-
-    // Leaves out the achievements of events.
-    std::vector<std::shared_ptr<AchievementData>> GetCompleteData() const;
 
     // Tells whether a running event has a reward to claim.
     bool HasGetRewardEventData() const;
@@ -80,6 +76,14 @@ public:
     void RefreshCompleteNotiTime();
 
     void OnFrame() override;
+
+    // Nothing calls these yet.
+
+    // Returns null when nothing matches.
+    std::shared_ptr<AchievementGroupData> GetGroupDataByOrder(int32_t order) const;
+
+    // Leaves out the achievements of events.
+    std::vector<std::shared_ptr<AchievementData>> GetCompleteData() const;
 
     // The categories in use, in the order of their tabs.
     std::vector<std::shared_ptr<AchievementCategoryData>> CategoryDataList;

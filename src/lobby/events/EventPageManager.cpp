@@ -53,13 +53,6 @@ void AddOrUpdate(std::vector<Event>& events, const Event& known, Event reported)
 }
 } // namespace event_pages
 
-void EventPageManager::Initialize()
-{
-    EventData.clear();
-    m_attendanceDataList.clear();
-    m_battlePassDataList.clear();
-}
-
 void EventPageManager::SetAttendanceList(std::span<const AttendanceInfo> attendances)
 {
     std::erase_if(m_attendanceDataList, [&](const auto& known) {
@@ -200,4 +193,13 @@ DateTime EventPageManager::GetBattlePassBenefitEndTime() const
             earliest = std::min(earliest.value_or(pass->CloseTime), pass->CloseTime);
     }
     return earliest.value_or(DateTime());
+}
+
+// --- Nothing calls these yet ---
+
+void EventPageManager::Initialize()
+{
+    EventData.clear();
+    m_attendanceDataList.clear();
+    m_battlePassDataList.clear();
 }

@@ -15,9 +15,6 @@ struct PassInfo;
 // Keeps the account's attendance events and battle passes, and knows which events are running.
 class EventPageManager : public ComponentSingleton<EventPageManager> {
 public:
-    // Forgets all events and tabs. Nothing calls this yet.
-    void Initialize();
-
     // These replace the events of their kind by those that the server has reported, and rebuild EventData.
     void SetAttendanceList(std::span<const AttendanceInfo> attendances);
     void SetBattlePassList(std::span<const PassInfo> passes);
@@ -53,6 +50,9 @@ public:
 
     // Returns when the first benefit that raises the action points runs out, or the minimum time when none is in force.
     DateTime GetBattlePassBenefitEndTime() const;
+
+    // Forgets all events and tabs. Nothing calls this yet.
+    void Initialize();
 
     // The tabs of the event popup, in the order of their table.
     std::vector<EventPageTabData> EventData;

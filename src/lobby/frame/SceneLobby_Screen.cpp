@@ -18,14 +18,6 @@ void SceneLobby_Screen::Register(const LobbyScreen& screen)
     SceneFactory::Register(screen.scene, [screen] { return std::make_shared<SceneLobby_Screen>(screen); });
 }
 
-ScreenController* SceneLobby_Screen::CurrentController()
-{
-    auto* scene = dynamic_cast<SceneLobby_Screen*>(SceneManager::currentScene());
-    if (!scene)
-        return nullptr;
-    return scene->m_controller;
-}
-
 void SceneLobby_Screen::Enter(SceneParamPtr args)
 {
     Terminate();
@@ -122,4 +114,14 @@ void SceneLobby_Screen::Terminate()
     controller->Terminate();
     controller->object->SetActive(false);
     Destroy(controller->object);
+}
+
+// --- Nothing calls these yet ---
+
+ScreenController* SceneLobby_Screen::CurrentController()
+{
+    auto* scene = dynamic_cast<SceneLobby_Screen*>(SceneManager::currentScene());
+    if (!scene)
+        return nullptr;
+    return scene->m_controller;
 }

@@ -50,12 +50,6 @@ void BattleReadyController::SetReconnectPvpFriendCallback(std::function<void(c2s
     };
 }
 
-void BattleReadyController::SetMatchRoomEnterCallback(
-    std::function<void(const c2s::Response::MatchRoomEnterResponse&)> callback)
-{
-    PacketHandler->onMatchRoomEnter = std::move(callback);
-}
-
 void BattleReadyController::SetMatchRoomEnterNotify(std::function<void()> callback)
 {
     PacketHandler->onMatchRoomEnterNotify = [this, callback] {
@@ -63,4 +57,12 @@ void BattleReadyController::SetMatchRoomEnterNotify(std::function<void()> callba
         if (callback)
             callback();
     };
+}
+
+// --- Nothing calls these yet ---
+
+void BattleReadyController::SetMatchRoomEnterCallback(
+    std::function<void(const c2s::Response::MatchRoomEnterResponse&)> callback)
+{
+    PacketHandler->onMatchRoomEnter = std::move(callback);
 }

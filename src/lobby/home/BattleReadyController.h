@@ -21,11 +21,11 @@ public:
     void SetClientConnectInfoCallback(std::function<void(c2s::eRESULT_TYPE)> callback);
     void SetReconnectPvpFriendCallback(std::function<void(c2s::eUSER_STATE)> callback);
 
-    // Nothing calls this yet.
-    void SetMatchRoomEnterCallback(std::function<void(const c2s::Response::MatchRoomEnterResponse&)> callback);
-
     // `callback` runs after IsCompleteMatchRoomEnter has been set. Nothing sets a callback yet, nor reads that member.
     void SetMatchRoomEnterNotify(std::function<void()> callback);
+
+    // Nothing calls this yet.
+    void SetMatchRoomEnterCallback(std::function<void(const c2s::Response::MatchRoomEnterResponse&)> callback);
 
     const std::unique_ptr<Handler> PacketHandler = std::make_unique<Handler>();
 

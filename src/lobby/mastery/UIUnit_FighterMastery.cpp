@@ -46,12 +46,6 @@ void UIUnit_FighterMasteryTierGroup::SetSelect(AccountTierGrade grade)
         tier->SetSelect(grade);
 }
 
-void UIUnit_FighterMasteryTierGroup::SetDisable(AccountTierGrade grade)
-{
-    for (UIUnit_FighterMasteryTier* tier : m_unitTiers)
-        tier->SetDisable(grade);
-}
-
 void UIUnit_FighterMastery::Initialize()
 {
     UIBase::Initialize();
@@ -75,4 +69,12 @@ void UIUnit_FighterMastery::SetData(const FighterMasteryData& mastery, AccountTi
 void UIUnit_FighterMastery::OnClickDetail()
 {
     ShortCutManager::ShortCut(ShortCutType::FighterMastery, m_characterIndex);
+}
+
+// --- Nothing calls these yet ---
+
+void UIUnit_FighterMasteryTierGroup::SetDisable(AccountTierGrade grade)
+{
+    for (UIUnit_FighterMasteryTier* tier : m_unitTiers)
+        tier->SetDisable(grade);
 }

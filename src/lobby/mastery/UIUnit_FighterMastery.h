@@ -39,6 +39,8 @@ public:
 
     // None selects no tier.
     void SetSelect(AccountTierGrade grade);
+
+    // Nothing calls this yet.
     void SetDisable(AccountTierGrade grade);
 
 private:

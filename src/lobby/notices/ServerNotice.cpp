@@ -80,14 +80,16 @@ std::optional<ServerNoticeInfo> ServerNotice::GetServerNoticeData()
     return first;
 }
 
-bool ServerNotice::ExistServerNotice(int64_t seq) const
-{
-    return std::ranges::count(m_serverNoticeList, seq, &ServerNoticeInfo::seq) > 0;
-}
-
 bool ServerNotice::IsUpToDate(const ServerNoticeInfo& notice) const
 {
     return std::ranges::any_of(m_serverNoticeList, [&](const ServerNoticeInfo& listed) {
         return listed.seq == notice.seq && listed.message == notice.message;
     });
+}
+
+// --- Nothing calls these yet ---
+
+bool ServerNotice::ExistServerNotice(int64_t seq) const
+{
+    return std::ranges::count(m_serverNoticeList, seq, &ServerNoticeInfo::seq) > 0;
 }

@@ -48,14 +48,15 @@ public:
     // Takes the first notice off the queue.
     std::optional<ServerNoticeInfo> GetServerNoticeData();
 
-    bool ExistServerNotice(int64_t seq) const;
-
     // Whether the latest list has this notice, with the same text.
     bool IsUpToDate(const ServerNoticeInfo& notice) const;
 
     size_t ServerNoticeCount() const { return m_serverNoticeList.size(); }
 
     size_t ServerNoticeQueueCount() const { return m_queuedServerNotice.size(); }
+
+    // Nothing calls this yet.
+    bool ExistServerNotice(int64_t seq) const;
 
 private:
     // Returns false when the notice will never be due again.

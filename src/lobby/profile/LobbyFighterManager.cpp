@@ -102,11 +102,6 @@ LobbyFighterManager::Fighter LobbyFighterManager::DefaultLobbyFighterData()
     return lobby_cosmetics::First(LobbyFighterDataList);
 }
 
-LobbyFighterManager::Fighter LobbyFighterManager::GetLobbyFighterData(int32_t index, int32_t no)
-{
-    return lobby_cosmetics::Find(LobbyFighterDataList, index, no, DefaultLobbyFighterData());
-}
-
 bool LobbyFighterManager::IsFirstAcquireLobbyFighter(int32_t index)
 {
     return !lobby_cosmetics::s_acquireHistory.contains({GoodsType::LobbyFighter, index});
@@ -117,11 +112,6 @@ bool LobbyFighterManager::IsFirstAcquireLobbyFighter(int32_t index)
 LobbyFighterManager::Background LobbyFighterManager::DefaultLobbyFighterBGData()
 {
     return lobby_cosmetics::First(LobbyFighterBGDataList);
-}
-
-LobbyFighterManager::Background LobbyFighterManager::GetLobbyFighterBGData(int32_t index, int32_t no)
-{
-    return lobby_cosmetics::Find(LobbyFighterBGDataList, index, no, DefaultLobbyFighterBGData());
 }
 
 bool LobbyFighterManager::IsFirstAcquireLobbyFighterBg(int32_t index)
@@ -136,11 +126,6 @@ LobbyFighterManager::Voice LobbyFighterManager::DefaultLobbyFighterVoiceData()
     return lobby_cosmetics::First(LobbyFighterVoiceDataList);
 }
 
-LobbyFighterManager::Voice LobbyFighterManager::GetLobbyFighterVoiceData(int32_t index, int32_t no)
-{
-    return lobby_cosmetics::Find(LobbyFighterVoiceDataList, index, no, DefaultLobbyFighterVoiceData());
-}
-
 bool LobbyFighterManager::IsFirstAcquireLobbyFighterVoice(int32_t index)
 {
     return !lobby_cosmetics::s_acquireHistory.contains({GoodsType::LobbyFighterVoice, index});
@@ -153,12 +138,29 @@ LobbyFighterManager::Music LobbyFighterManager::DefaultLobbyBGMData()
     return lobby_cosmetics::First(LobbyBGMDataList);
 }
 
-LobbyFighterManager::Music LobbyFighterManager::GetLobbyBGMData(int32_t index, int32_t no)
-{
-    return lobby_cosmetics::Find(LobbyBGMDataList, index, no, DefaultLobbyBGMData());
-}
-
 bool LobbyFighterManager::IsFirstAcquireLobbyBGM(int32_t index)
 {
     return !lobby_cosmetics::s_acquireHistory.contains({GoodsType::LobbyBGM, index});
+}
+
+// --- Nothing calls these yet ---
+
+LobbyFighterManager::Fighter LobbyFighterManager::GetLobbyFighterData(int32_t index, int32_t no)
+{
+    return lobby_cosmetics::Find(LobbyFighterDataList, index, no, DefaultLobbyFighterData());
+}
+
+LobbyFighterManager::Background LobbyFighterManager::GetLobbyFighterBGData(int32_t index, int32_t no)
+{
+    return lobby_cosmetics::Find(LobbyFighterBGDataList, index, no, DefaultLobbyFighterBGData());
+}
+
+LobbyFighterManager::Voice LobbyFighterManager::GetLobbyFighterVoiceData(int32_t index, int32_t no)
+{
+    return lobby_cosmetics::Find(LobbyFighterVoiceDataList, index, no, DefaultLobbyFighterVoiceData());
+}
+
+LobbyFighterManager::Music LobbyFighterManager::GetLobbyBGMData(int32_t index, int32_t no)
+{
+    return lobby_cosmetics::Find(LobbyBGMDataList, index, no, DefaultLobbyBGMData());
 }

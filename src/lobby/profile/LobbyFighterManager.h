@@ -36,7 +36,16 @@ public:
     static Voice DefaultLobbyFighterVoiceData();
     static Music DefaultLobbyBGMData();
 
-    // Nothing calls these yet, from here to SetLobbyBGMData.
+    // Returns the path of the applied music, or an empty string when none is applied.
+    static std::string LobbyBGM();
+
+    // These are true until a server has reported the index as owned.
+    static bool IsFirstAcquireLobbyFighter(int32_t index);
+    static bool IsFirstAcquireLobbyFighterBg(int32_t index);
+    static bool IsFirstAcquireLobbyFighterVoice(int32_t index);
+    static bool IsFirstAcquireLobbyBGM(int32_t index);
+
+    // Nothing calls these yet.
 
     // These return the default when the account has no such entry.
     static Fighter GetLobbyFighterData(int32_t index, int32_t no);
@@ -51,15 +60,6 @@ public:
     static void SetLobbyFighterVoiceData(Voice voice) { ApplyLobbyFighterVoiceData = std::move(voice); }
 
     static void SetLobbyBGMData(Music music) { ApplyLobbyBGMData = std::move(music); }
-
-    // Returns the path of the applied music, or an empty string when none is applied.
-    static std::string LobbyBGM();
-
-    // These are true until a server has reported the index as owned.
-    static bool IsFirstAcquireLobbyFighter(int32_t index);
-    static bool IsFirstAcquireLobbyFighterBg(int32_t index);
-    static bool IsFirstAcquireLobbyFighterVoice(int32_t index);
-    static bool IsFirstAcquireLobbyBGM(int32_t index);
 
     static inline std::vector<Fighter> LobbyFighterDataList;
     static inline std::vector<Background> LobbyFighterBGDataList;

@@ -338,19 +338,9 @@ UIView_Controller* Controller_Multi_Duel::uiController()
     return m_uiController;
 }
 
-UIView_IngameInfoDisplay* Controller_Multi_Duel::UiInfoDisplay()
-{
-    return FindViewOnce(m_uiInfoDisplay, eUIType::V_IngameInfoDisplay_canvas);
-}
-
 CanvasUIView_Result* Controller_Multi_Duel::ViewResult()
 {
     return FindViewOnce(m_resultView, eUIType::V_Result_canvas);
-}
-
-MovingWallCenterPosition* Controller_Multi_Duel::MovingWall() const
-{
-    return m_movingWall;
 }
 
 void Controller_Multi_Duel::OnUpdate()
@@ -382,4 +372,16 @@ void Controller_Multi_Duel::Terminate()
     m_marker = nullptr;
     m_currentCharacterEffect = nullptr;
     InGameManager::Instance()->SetGameEnd(true);
+}
+
+// --- Nothing calls these yet ---
+
+UIView_IngameInfoDisplay* Controller_Multi_Duel::UiInfoDisplay()
+{
+    return FindViewOnce(m_uiInfoDisplay, eUIType::V_IngameInfoDisplay_canvas);
+}
+
+MovingWallCenterPosition* Controller_Multi_Duel::MovingWall() const
+{
+    return m_movingWall;
 }

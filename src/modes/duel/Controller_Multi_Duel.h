@@ -62,10 +62,7 @@ public:
 
     UIView_DuelInterface* uiDuelInterface();
     UIView_Controller* uiController();
-    UIView_IngameInfoDisplay* UiInfoDisplay();
     CanvasUIView_Result* ViewResult();
-
-    MovingWallCenterPosition* MovingWall() const;
 
     void PlayCharacterBGM(const Character& fighter);
 
@@ -144,6 +141,12 @@ public:
     void OnChangeLobby() { GoToLobby(Controller_Lobby::LobbyParam::EnterCause::BattleExit); }
 
     void GoToLobby(Controller_Lobby::LobbyParam::EnterCause enterCause);
+
+    // Nothing calls these yet.
+
+    // Either is null while it isn't loaded.
+    UIView_IngameInfoDisplay* UiInfoDisplay();
+    MovingWallCenterPosition* MovingWall() const;
 
     // None of these three is null while the duel runs.
     std::shared_ptr<Multi_DuelModeModel> model;

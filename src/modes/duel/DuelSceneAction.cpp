@@ -121,6 +121,8 @@ int32_t DuelSceneAction_Replay::Revision() const
     return Controller().model->m_replayRevisionIndex;
 }
 
+// --- Nothing calls these yet ---
+
 void DuelSceneAction_Observer::ExecuteRoundStart()
 {
     m_isPresented = NetCodeManager::GetService()->model->fastFowardFrame;

@@ -25,13 +25,6 @@ void CanvasPopup_PracticeMatchLobby::Open()
     OpenPopup(&CanvasPopup_PracticeMatchLobby::SetData);
 }
 
-void CanvasPopup_PracticeMatchLobby::ResetIndexKey()
-{
-    LocalPrefsManager::SetPracticeLeftSelected(0);
-    LocalPrefsManager::SetPracticeRightSelected(0);
-    LocalPrefsManager::SetPracticeMapSelected(0);
-}
-
 void CanvasPopup_PracticeMatchLobby::OnEnabled()
 {
     TelegramCenter::Instance()->AddObserver(this, TelegramMessage::UI::UIClick_SingleMatchSelectCharacter);
@@ -204,4 +197,13 @@ bool CanvasPopup_PracticeMatchLobby::EscapeEvent()
     else
         OnClickCancel();
     return true;
+}
+
+// --- Nothing calls these yet ---
+
+void CanvasPopup_PracticeMatchLobby::ResetIndexKey()
+{
+    LocalPrefsManager::SetPracticeLeftSelected(0);
+    LocalPrefsManager::SetPracticeRightSelected(0);
+    LocalPrefsManager::SetPracticeMapSelected(0);
 }

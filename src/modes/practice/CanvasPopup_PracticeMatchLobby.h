@@ -12,15 +12,15 @@ class CanvasPopup_PracticeMatchLobby : public PopupBase, public IHandleMessage {
 public:
     static void Open();
 
-    // Forgets the three choices.
-    static void ResetIndexKey();
-
     // Closes an open chooser first.
     bool EscapeEvent() override;
 
     void HandleMessage(const Telegram& telegram) override;
     void OnEnabled() override;
     void OnDisabled() override;
+
+    // Forgets the three choices. Nothing calls this yet.
+    static void ResetIndexKey();
 
 private:
     enum Side { Left, Right };

@@ -7,11 +7,6 @@
 
 REGISTER(UIPopup_MakeRoom, "P_MakeRoom_canvas");
 
-void UIPopup_MakeRoom::OpenMakeRoom(std::function<void(int32_t)> onEnterRoomNumber)
-{
-    OpenPopup(&UIPopup_MakeRoom::SetData, std::move(onEnterRoomNumber));
-}
-
 void UIPopup_MakeRoom::Initialize()
 {
     PopupBase::Initialize();
@@ -31,4 +26,11 @@ void UIPopup_MakeRoom::OnClickInputRoomNumber()
 {
     Close();
     UIPopup_NumberPad_canvas::OpenForRoomNumber(m_onEnterRoomNumber);
+}
+
+// --- Nothing calls these yet ---
+
+void UIPopup_MakeRoom::OpenMakeRoom(std::function<void(int32_t)> onEnterRoomNumber)
+{
+    OpenPopup(&UIPopup_MakeRoom::SetData, std::move(onEnterRoomNumber));
 }

@@ -129,12 +129,6 @@ void UIPopup_Tutorial::EnableKey(int32_t index, bool enable)
         EngineExts::SafeSetActive(m_objKey[index], enable);
 }
 
-void UIPopup_Tutorial::SetKeyText(int32_t index, std::string key)
-{
-    if (index >= 0 && index < std::ssize(m_txtKey) && m_txtKey[index])
-        m_txtKey[index]->text = std::move(key);
-}
-
 void UIPopup_Tutorial::EnableGuardGuide(bool enable)
 {
     m_objGuardGuide->SetActive(enable);
@@ -178,4 +172,12 @@ void UIPopup_Tutorial::OnClickDoFreeBattle()
 {
     if (m_onClickFreeBattle)
         m_onClickFreeBattle();
+}
+
+// --- Nothing calls these yet ---
+
+void UIPopup_Tutorial::SetKeyText(int32_t index, std::string key)
+{
+    if (index >= 0 && index < std::ssize(m_txtKey) && m_txtKey[index])
+        m_txtKey[index]->text = std::move(key);
 }

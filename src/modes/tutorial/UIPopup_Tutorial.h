@@ -35,9 +35,8 @@ public:
     void SetHighlight(Transform* child);
     void ClearHighlights();
 
-    // These do nothing for a key guide that the template lacks. The tutorial only ever hides one.
+    // Does nothing for a key guide that the template lacks. The tutorial only ever hides one.
     void EnableKey(int32_t index, bool enable);
-    void SetKeyText(int32_t index, std::string key);
 
     void EnableGuardGuide(bool enable);
     void EnableSkip(bool enable);
@@ -52,6 +51,9 @@ public:
     void OnClickSkip();
     void OnClickGotoLobby();
     void OnClickDoFreeBattle();
+
+    // Does nothing for a key guide that the template lacks. Nothing calls this yet.
+    void SetKeyText(int32_t index, std::string key);
 
 private:
     // A control on the highlight layer, with what it takes to put it back.

@@ -188,21 +188,6 @@ bool CNetworkManager::is_connected(SERVER_GROUP group) const
     return ServerOf(group).service->is_connected();
 }
 
-bool CNetworkManager::is_socketConnected(SERVER_GROUP group) const
-{
-    return ServerOf(group).service->Is_SocketConnected();
-}
-
-std::string CNetworkManager::tcp_localEndPoint(SERVER_GROUP group) const
-{
-    return ServerOf(group).service->tcp_localEndPoint();
-}
-
-std::string CNetworkManager::tcp_remoteEndPoint(SERVER_GROUP group) const
-{
-    return ServerOf(group).service->tcp_remoteEndPoint();
-}
-
 std::function<void(const c2s::Request&)> CNetworkManager::DirectSender(SERVER_GROUP group) const
 {
     return ServerOf(group).service->DirectSender();
@@ -392,19 +377,6 @@ void CNetworkManager::ShowNetworkError()
     Controller_NetworkError::OnErrorDeviceNetworkError_Socket("", [] { Instance()->OnClickGameRestart(); });
 }
 
-void CNetworkManager::ShowConnectFailGameServer()
-{
-    if (!m_isConnectingGameServer)
-        return;
-    ReleaseLastSendPacket();
-    for (const IndicatorCall caller :
-         {IndicatorCall::TCP, IndicatorCall::GameServerConnect, IndicatorCall::CoopReconnect})
-        ShowIndicator(false, caller);
-    NetworkManager::ClearRetryList();
-    Controller_NetworkError::Close();
-    ShowNetworkError();
-}
-
 // --- The check after a pause ---
 
 void CNetworkManager::OnApplicationPause(bool isPaused)
@@ -449,4 +421,34 @@ void CNetworkManager::UpdateSocketDead(SERVER_GROUP group)
         return;
     StopSocketDeadCheck(group);
     disconnect(group);
+}
+
+// --- Nothing calls these yet ---
+
+bool CNetworkManager::is_socketConnected(SERVER_GROUP group) const
+{
+    return ServerOf(group).service->Is_SocketConnected();
+}
+
+std::string CNetworkManager::tcp_localEndPoint(SERVER_GROUP group) const
+{
+    return ServerOf(group).service->tcp_localEndPoint();
+}
+
+std::string CNetworkManager::tcp_remoteEndPoint(SERVER_GROUP group) const
+{
+    return ServerOf(group).service->tcp_remoteEndPoint();
+}
+
+void CNetworkManager::ShowConnectFailGameServer()
+{
+    if (!m_isConnectingGameServer)
+        return;
+    ReleaseLastSendPacket();
+    for (const IndicatorCall caller :
+         {IndicatorCall::TCP, IndicatorCall::GameServerConnect, IndicatorCall::CoopReconnect})
+        ShowIndicator(false, caller);
+    NetworkManager::ClearRetryList();
+    Controller_NetworkError::Close();
+    ShowNetworkError();
 }

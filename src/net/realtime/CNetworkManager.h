@@ -70,8 +70,6 @@ public:
 
     bool is_connected(SERVER_GROUP group) const;
     bool is_socketConnected(SERVER_GROUP group) const;
-    std::string tcp_localEndPoint(SERVER_GROUP group) const;
-    std::string tcp_remoteEndPoint(SERVER_GROUP group) const;
 
     // Tells whether a connection to a game server is wanted, be it up or not.
     bool IsConnectingGameServer() const { return m_isConnectingGameServer; }
@@ -114,7 +112,6 @@ public:
     // Returns true, and shows the error popup, when the lobby server is not connected.
     bool CheckNetworkErrorLobby();
     void ShowNetworkError();
-    void ShowConnectFailGameServer();
     void OnClickSendRetry();
     void OnClickGameRestart();
 
@@ -129,71 +126,25 @@ public:
     void RequestMakeRoom(int32_t modeIndex, int32_t stageIndex, const CharacterData::CardList& cards, bool isPcOnly);
     void RequestMakeRoom(int32_t modeIndex, int32_t stageIndex, const CharacterData::TeamDeck& deck);
 
-    // Nothing calls these yet.
-    void RequestCheckJoinRoom(int32_t roomId, int32_t modeIndex, bool isPcOnly);
-    void RequestTargetUserRoomID(const std::string& accountId);
-    void RequestPushHomeButton();
-    void RequestReturnGameButton();
-    void RequestSingleMatchingUserInfo(int32_t tableIndex, int32_t rating, int32_t tier, int32_t stageIndex);
-    void RequestSingleMatchingUserInfoCancel(int32_t tableIndex);
-    void RequestMatchingUserInfo();
-    void RequestMatchingUserInfoCancel();
-
     void RequestMatching(int32_t modeIndex, bool isPcOnly, bool isPc);
     void RequestMatchingCancel();
     void RequestMatchingAccept(bool accept);
 
-    // Nothing calls these yet.
-    void RequestMatchDirectNumber();
-    void RequestMatchWaitingUser();
-
     // --- Requests to the game server before the duel ---
 
     void RequestClientInfo();
-
-    // Nothing calls these yet: the room of a match is entered with RequestMatchRoomEnter.
-    void RequestEnterRoom(int32_t roomId, int32_t modeIndex, const CharacterData::CardList& cards, bool isLeft);
-    void RequestEnterRoom(int32_t roomId, int32_t modeIndex, const CharacterData::TeamDeck& deck, bool isLeft);
 
     void RequestMatchRoomEnter(int32_t roomId, bool isAutoGuard);
     void RequestMatchCharacterChange(const CharacterData::CardPtr& card, int32_t teamSlot);
     void RequestMatchChangeComplete();
     void RequestMatchSequenceComplete(const CharacterData::CardList& cards, std::span<const int32_t> orders);
 
-    // Nothing calls these yet.
-    void SendCharacterSequence(std::span<const int32_t> orders, int32_t first, int32_t second, int32_t third);
-    void SendCharacterSequence(std::span<const int32_t> orders, const CharacterData::TeamDeck& deck);
-    void SendCharacterSquenceCancel();
-    void RequestChampionshipMatched(const std::string& otherAccountId, int32_t roomId,
-                                    std::span<const int32_t> fighters);
-
     // The server is not told the reason.
     void RequestLeaveRoom(bool reconnect, TCPData_ClientLeaveRoomReason reason);
 
-    // Nothing calls these yet, from here to RequestEnterRoomObserverReady.
-    void RequestCoopRoomReady(bool ready);
-    void RequestChatIcon(int32_t iconIndex);
-
-    // Shows a warning instead when there is no list.
-    void RequestChangeMyCharacterList(const std::vector<const c2s::Character*>* fighters);
-
-    void SendUserRoomState(c2s::ePLAYER_WAIT_STATE state);
-    void SendUserKick(const std::string& accountId);
-    void SendOtherPlayerKick(const std::string& accountId, c2s::eLEAVE_ROOM_TYPE kickType);
-    void SendApplicationPause(bool isPaused);
-    void RequestUDPPortNumber();
-    void RequestEnterRoomReferee(int32_t roomId, int32_t modeIndex);
-
-    // Only connects to the observer server, if the settings name one.
-    void RequestEnterRoomObserver(int32_t roomId);
-
-    void RequestEnterRoomObserverReady();
     void RequestEnterRoomObserverSimEnd(int32_t frame);
 
     // --- Requests of the duel ---
-
-    // Nothing calls this yet.
-    void NotifyCharacterLoadingComplete();
 
     void NotifyLoadingComplete();
     void NotifyRoundReady();
@@ -222,6 +173,51 @@ public:
     void OnCreated() override;
     void OnFixedStep() override;
     void OnDestroyed() override;
+
+    // Nothing calls these yet.
+    std::string tcp_localEndPoint(SERVER_GROUP group) const;
+    std::string tcp_remoteEndPoint(SERVER_GROUP group) const;
+    void ShowConnectFailGameServer();
+
+    // These go to the lobby server, and all that follow to the game server.
+    void RequestCheckJoinRoom(int32_t roomId, int32_t modeIndex, bool isPcOnly);
+    void RequestTargetUserRoomID(const std::string& accountId);
+    void RequestPushHomeButton();
+    void RequestReturnGameButton();
+    void RequestSingleMatchingUserInfo(int32_t tableIndex, int32_t rating, int32_t tier, int32_t stageIndex);
+    void RequestSingleMatchingUserInfoCancel(int32_t tableIndex);
+    void RequestMatchingUserInfo();
+    void RequestMatchingUserInfoCancel();
+    void RequestMatchDirectNumber();
+    void RequestMatchWaitingUser();
+
+    // The room of a match is entered with RequestMatchRoomEnter instead.
+    void RequestEnterRoom(int32_t roomId, int32_t modeIndex, const CharacterData::CardList& cards, bool isLeft);
+    void RequestEnterRoom(int32_t roomId, int32_t modeIndex, const CharacterData::TeamDeck& deck, bool isLeft);
+
+    void SendCharacterSequence(std::span<const int32_t> orders, int32_t first, int32_t second, int32_t third);
+    void SendCharacterSequence(std::span<const int32_t> orders, const CharacterData::TeamDeck& deck);
+    void SendCharacterSquenceCancel();
+    void RequestChampionshipMatched(const std::string& otherAccountId, int32_t roomId,
+                                    std::span<const int32_t> fighters);
+    void RequestCoopRoomReady(bool ready);
+    void RequestChatIcon(int32_t iconIndex);
+
+    // Shows a warning instead when there is no list.
+    void RequestChangeMyCharacterList(const std::vector<const c2s::Character*>* fighters);
+
+    void SendUserRoomState(c2s::ePLAYER_WAIT_STATE state);
+    void SendUserKick(const std::string& accountId);
+    void SendOtherPlayerKick(const std::string& accountId, c2s::eLEAVE_ROOM_TYPE kickType);
+    void SendApplicationPause(bool isPaused);
+    void RequestUDPPortNumber();
+    void RequestEnterRoomReferee(int32_t roomId, int32_t modeIndex);
+
+    // Only connects to the observer server, if the settings name one.
+    void RequestEnterRoomObserver(int32_t roomId);
+
+    void RequestEnterRoomObserverReady();
+    void NotifyCharacterLoadingComplete();
 
     FIELDS_OF(CNetworkManager, Component)
 

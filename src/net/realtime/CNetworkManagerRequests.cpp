@@ -24,8 +24,6 @@
 // The connection replaces this with a new key of its own.
 static constexpr char KeyPlaceholder[] = "key";
 
-static constexpr int32_t ObserverServerPort = 30000;
-
 static c2s::Request GetRequest(c2s::MessageType type)
 {
     c2s::Request request;
@@ -131,79 +129,6 @@ void CNetworkManager::RequestMakeRoom(int32_t modeIndex, int32_t stageIndex, con
     RequestMakeRoom(modeIndex, stageIndex, deck.Iter(), false);
 }
 
-void CNetworkManager::RequestCheckJoinRoom(int32_t roomId, int32_t modeIndex, bool /*isPcOnly*/)
-{
-    if (CheckNetworkErrorLobby())
-        return;
-    c2s::Request request = GetRequest(c2s::CHECK_JOIN_ROOM_SERVER);
-    auto& part = *request.mutable_cq_check_join_room_server();
-    part.set_room_id(roomId);
-    part.set_game_mode(modeIndex);
-    send(request, false, SERVER_GROUP::LOBBY_SERVER);
-}
-
-void CNetworkManager::RequestTargetUserRoomID(const std::string& accountId)
-{
-    if (CheckNetworkErrorLobby())
-        return;
-    c2s::Request request = GetRequest(c2s::TARGET_USER_ROOM_ID);
-    request.mutable_cq_target_user_room_id()->set_account_id(accountId);
-    send(request, false, SERVER_GROUP::LOBBY_SERVER);
-}
-
-void CNetworkManager::RequestPushHomeButton()
-{
-    send(GetRequest(c2s::CLIENT_PUSH_HOMEBTN), false, SERVER_GROUP::LOBBY_SERVER);
-}
-
-void CNetworkManager::RequestReturnGameButton()
-{
-    send(GetRequest(c2s::CLIENT_RETURN_GAMEBTN), false, SERVER_GROUP::LOBBY_SERVER);
-}
-
-void CNetworkManager::RequestSingleMatchingUserInfo(int32_t tableIndex, int32_t rating, int32_t tier,
-                                                    int32_t stageIndex)
-{
-    c2s::Request request = GetRequest(c2s::MATCH_CHAMPIONSHIP);
-    auto& part = *request.mutable_cq_match_championship();
-    part.set_tier(tier);
-    part.set_stage_index(stageIndex);
-    part.set_user_mmr(rating);
-    part.set_table_index(tableIndex);
-    part.set_mmr_scope(TableData::ConfigTable::GetInt(TableData::ConfigType::MmrScope));
-    part.set_mmr_scope_calc_tick(TableData::ConfigTable::GetFloat(TableData::ConfigType::MmrScopeCalcTick));
-    send(request, false, SERVER_GROUP::LOBBY_SERVER);
-}
-
-void CNetworkManager::RequestSingleMatchingUserInfoCancel(int32_t tableIndex)
-{
-    c2s::Request request = GetRequest(c2s::MATCH_CHAMPIONSHIP_CANCEL);
-    request.mutable_cq_match_championship_cancel()->set_table_index(tableIndex);
-    send(request, false, SERVER_GROUP::LOBBY_SERVER);
-}
-
-void CNetworkManager::RequestMatchingUserInfo()
-{
-    c2s::Request request = GetRequest(c2s::MATCH_SINGLE);
-    auto& part = *request.mutable_cq_match_single();
-    part.set_tier(1);
-    part.set_stage_index(1);
-    part.set_user_mmr(100);
-    part.set_table_index(3);
-    part.set_mmr_scope(TableData::ConfigTable::GetInt(TableData::ConfigType::MmrScope));
-    part.set_mmr_scope_calc_tick(TableData::ConfigTable::GetFloat(TableData::ConfigType::MmrScopeCalcTick));
-    for (int32_t fighter = 101; fighter <= 106; ++fighter)
-        part.add_character_index_list(fighter);
-    send(request, false, SERVER_GROUP::LOBBY_SERVER);
-}
-
-void CNetworkManager::RequestMatchingUserInfoCancel()
-{
-    c2s::Request request = GetRequest(c2s::MATCH_SINGLE_CANCEL);
-    request.mutable_cq_match_single_cancel()->set_table_index(2);
-    send(request, false, SERVER_GROUP::LOBBY_SERVER);
-}
-
 void CNetworkManager::RequestMatching(int32_t modeIndex, bool isPcOnly, bool isPc)
 {
     c2s::Request request = GetRequest(c2s::MATCH_REQUEST);
@@ -228,16 +153,6 @@ void CNetworkManager::RequestMatchingAccept(bool accept)
     send(request, false, SERVER_GROUP::LOBBY_SERVER);
 }
 
-void CNetworkManager::RequestMatchDirectNumber()
-{
-    send(GetRequest(c2s::CHEAT_MATCH_DIRECT_NUMBER_REQUEST), false, SERVER_GROUP::LOBBY_SERVER);
-}
-
-void CNetworkManager::RequestMatchWaitingUser()
-{
-    send(GetRequest(c2s::CHEAT_MATCH_WAITING_USER_REQUEST), false, SERVER_GROUP::LOBBY_SERVER);
-}
-
 // --- Requests to the game server before the duel ---
 
 void CNetworkManager::RequestClientInfo()
@@ -249,30 +164,6 @@ void CNetworkManager::RequestClientInfo()
     part.set_encrypted_key(KeyPlaceholder);
     *part.mutable_player_info() = GetUserPlayerInfo();
     send(request, false, SERVER_GROUP::GAME_SERVER);
-}
-
-void CNetworkManager::RequestEnterRoom(int32_t roomId, int32_t modeIndex, const CharacterData::CardList& cards,
-                                       bool isLeft)
-{
-    c2s::Request request = GetRequest(c2s::ENTER_ROOM_REQUEST);
-    auto& part = *request.mutable_cq_enter_room_request();
-    part.set_room_id(roomId);
-    part.set_game_mode(modeIndex);
-    for (const CharacterData::CardPtr& card : cards) {
-        auto entry = FreeMatchManager::ConvertToC2SCharacter(card.get());
-        if (!entry)
-            continue;
-        entry->set_side(isLeft ? 0 : 1);
-        entry->set_account_id(card->OwnerAccountID);
-        *part.add_characters() = std::move(*entry);
-    }
-    send(request, false, SERVER_GROUP::GAME_SERVER);
-}
-
-void CNetworkManager::RequestEnterRoom(int32_t roomId, int32_t modeIndex, const CharacterData::TeamDeck& deck,
-                                       bool isLeft)
-{
-    RequestEnterRoom(roomId, modeIndex, deck.Iter(), isLeft);
 }
 
 void CNetworkManager::RequestMatchRoomEnter(int32_t roomId, bool isAutoGuard)
@@ -315,43 +206,6 @@ void CNetworkManager::RequestMatchSequenceComplete(const CharacterData::CardList
     send(request, false, SERVER_GROUP::GAME_SERVER);
 }
 
-void CNetworkManager::SendCharacterSequence(std::span<const int32_t> orders, int32_t first, int32_t second,
-                                            int32_t third)
-{
-    c2s::Request request = GetRequest(c2s::CHARACTER_CHANGE_SEQUENCE_LIST);
-    auto& part = *request.mutable_cq_character_change_sequence_list();
-    part.set_account_id(OwnAccountID());
-    const std::array fighters{first, second, third};
-    for (size_t i = 0; i < fighters.size(); ++i) {
-        c2s::Character_Order_Data& entry = *part.add_characterorderdatalist();
-        entry.set_character_index(fighters[i]);
-        entry.set_order(i < orders.size() ? orders[i] : 0);
-    }
-    send(request, false, SERVER_GROUP::GAME_SERVER);
-}
-
-void CNetworkManager::SendCharacterSequence(std::span<const int32_t> orders, const CharacterData::TeamDeck& deck)
-{
-    SendCharacterSequence(orders, IndexOfCard(deck.GetCard(0)), IndexOfCard(deck.GetCard(1)),
-                          IndexOfCard(deck.GetCard(2)));
-}
-
-void CNetworkManager::SendCharacterSquenceCancel()
-{
-    send(GetRequest(c2s::CHARACTER_SEQUENCE_LIST_CANCEL), false, SERVER_GROUP::GAME_SERVER);
-}
-
-void CNetworkManager::RequestChampionshipMatched(const std::string& otherAccountId, int32_t roomId,
-                                                 std::span<const int32_t> fighters)
-{
-    c2s::Request request = GetRequest(c2s::MATCHED_CHAMPIONSHIP);
-    auto& part = *request.mutable_cn_matched_championship();
-    part.set_matched_accountid(otherAccountId);
-    part.set_room_id(roomId);
-    part.mutable_selected_character_index_list()->Add(fighters.begin(), fighters.end());
-    send(request, false, SERVER_GROUP::GAME_SERVER);
-}
-
 void CNetworkManager::RequestLeaveRoom(bool reconnect, TCPData_ClientLeaveRoomReason /*reason*/)
 {
     c2s::Request request = GetRequest(c2s::LEAVE_ROOM);
@@ -359,89 +213,6 @@ void CNetworkManager::RequestLeaveRoom(bool reconnect, TCPData_ClientLeaveRoomRe
     send(request, false, SERVER_GROUP::GAME_SERVER);
     m_isConnectingGameServer = reconnect;
     SetReconnectEnable(SERVER_GROUP::GAME_SERVER, reconnect);
-}
-
-void CNetworkManager::RequestCoopRoomReady(bool ready)
-{
-    c2s::Request request = GetRequest(c2s::ROOM_READY);
-    request.mutable_cn_room_ready()->set_ready(ready);
-    send(request, false, SERVER_GROUP::GAME_SERVER);
-}
-
-void CNetworkManager::RequestChatIcon(int32_t iconIndex)
-{
-    c2s::Request request = GetRequest(c2s::ROOM_CHAT);
-    request.mutable_cn_room_chat()->set_emoticon_index(iconIndex);
-    send(request, false, SERVER_GROUP::GAME_SERVER);
-}
-
-void CNetworkManager::RequestChangeMyCharacterList(const std::vector<const c2s::Character*>* fighters)
-{
-    if (!fighters)
-        return Notice("System.ClientCode.SystemWarning62.Name", 3);
-    c2s::Request request = GetRequest(c2s::CHANGE_PLAYER_CHARACTER);
-    auto& part = *request.mutable_cn_change_player_character();
-    for (const c2s::Character* fighter : *fighters)
-        if (fighter)
-            *part.add_characters() = *fighter;
-    send(request, false, SERVER_GROUP::GAME_SERVER);
-}
-
-void CNetworkManager::SendUserRoomState(c2s::ePLAYER_WAIT_STATE state)
-{
-    c2s::Request request = GetRequest(c2s::CHANGE_PLAYER_WAIT_STATE);
-    request.mutable_cn_change_player_wait_state()->set_wait_state(state);
-    send(request, false, SERVER_GROUP::GAME_SERVER);
-}
-
-void CNetworkManager::SendUserKick(const std::string& accountId)
-{
-    c2s::Request request = GetRequest(c2s::PLAYER_KICK);
-    request.mutable_cn_player_kick()->set_account_id(accountId);
-    send(request, false, SERVER_GROUP::GAME_SERVER);
-}
-
-void CNetworkManager::SendOtherPlayerKick(const std::string& accountId, c2s::eLEAVE_ROOM_TYPE kickType)
-{
-    c2s::Request request = GetRequest(c2s::CHECK_CLIENT_DISCONNECT);
-    auto& part = *request.mutable_cn_check_client_disconnect();
-    part.set_account_id(accountId);
-    part.set_kick_type(kickType);
-    send(request, false, SERVER_GROUP::GAME_SERVER);
-}
-
-void CNetworkManager::SendApplicationPause(bool isPaused)
-{
-    send(GetRequest(isPaused ? c2s::CLIENT_PUSH_HOMEBTN : c2s::CLIENT_RETURN_GAMEBTN), false,
-         SERVER_GROUP::GAME_SERVER);
-}
-
-void CNetworkManager::RequestUDPPortNumber()
-{
-    send(GetRequest(c2s::UDP_CONNECT), false, SERVER_GROUP::GAME_SERVER);
-}
-
-void CNetworkManager::RequestEnterRoomReferee(int32_t roomId, int32_t modeIndex)
-{
-    c2s::Request request = GetRequest(c2s::ENTER_ROOM_REFEREE);
-    auto& part = *request.mutable_cq_enterroom_referee();
-    part.set_room_id(roomId);
-    part.set_game_mode(modeIndex);
-    send(request, false, SERVER_GROUP::GAME_SERVER);
-}
-
-void CNetworkManager::RequestEnterRoomObserver(int32_t /*roomId*/)
-{
-    const std::string& address = ProgramSettings::Current().observerServer;
-    if (!m_isConnectingGameServer && !address.empty())
-        NetworkManager::ConnectGameServer(address, ObserverServerPort, false);
-}
-
-void CNetworkManager::RequestEnterRoomObserverReady()
-{
-    c2s::Request request = GetRequest(c2s::OBSERVER_READY);
-    request.mutable_cq_observer_ready();
-    send(request, false, SERVER_GROUP::GAME_SERVER);
 }
 
 void CNetworkManager::RequestEnterRoomObserverSimEnd(int32_t frame)
@@ -452,11 +223,6 @@ void CNetworkManager::RequestEnterRoomObserverSimEnd(int32_t frame)
 }
 
 // --- Requests of the duel ---
-
-void CNetworkManager::NotifyCharacterLoadingComplete()
-{
-    send(GetRequest(c2s::CHARACTER_LOAD_COMPLETE), false, SERVER_GROUP::GAME_SERVER);
-}
 
 void CNetworkManager::NotifyLoadingComplete()
 {
@@ -556,4 +322,240 @@ void CNetworkManager::SendRequestMissingPacket(SERVER_GROUP group, int32_t roomI
     for (const std::string& target : targets)
         part.add_account_id_list(target);
     send(request, false, group);
+}
+
+// --- Nothing calls these yet ---
+
+static constexpr int32_t ObserverServerPort = 30000;
+
+void CNetworkManager::RequestCheckJoinRoom(int32_t roomId, int32_t modeIndex, bool /*isPcOnly*/)
+{
+    if (CheckNetworkErrorLobby())
+        return;
+    c2s::Request request = GetRequest(c2s::CHECK_JOIN_ROOM_SERVER);
+    auto& part = *request.mutable_cq_check_join_room_server();
+    part.set_room_id(roomId);
+    part.set_game_mode(modeIndex);
+    send(request, false, SERVER_GROUP::LOBBY_SERVER);
+}
+
+void CNetworkManager::RequestTargetUserRoomID(const std::string& accountId)
+{
+    if (CheckNetworkErrorLobby())
+        return;
+    c2s::Request request = GetRequest(c2s::TARGET_USER_ROOM_ID);
+    request.mutable_cq_target_user_room_id()->set_account_id(accountId);
+    send(request, false, SERVER_GROUP::LOBBY_SERVER);
+}
+
+void CNetworkManager::RequestPushHomeButton()
+{
+    send(GetRequest(c2s::CLIENT_PUSH_HOMEBTN), false, SERVER_GROUP::LOBBY_SERVER);
+}
+
+void CNetworkManager::RequestReturnGameButton()
+{
+    send(GetRequest(c2s::CLIENT_RETURN_GAMEBTN), false, SERVER_GROUP::LOBBY_SERVER);
+}
+
+void CNetworkManager::RequestSingleMatchingUserInfo(int32_t tableIndex, int32_t rating, int32_t tier,
+                                                    int32_t stageIndex)
+{
+    c2s::Request request = GetRequest(c2s::MATCH_CHAMPIONSHIP);
+    auto& part = *request.mutable_cq_match_championship();
+    part.set_tier(tier);
+    part.set_stage_index(stageIndex);
+    part.set_user_mmr(rating);
+    part.set_table_index(tableIndex);
+    part.set_mmr_scope(TableData::ConfigTable::GetInt(TableData::ConfigType::MmrScope));
+    part.set_mmr_scope_calc_tick(TableData::ConfigTable::GetFloat(TableData::ConfigType::MmrScopeCalcTick));
+    send(request, false, SERVER_GROUP::LOBBY_SERVER);
+}
+
+void CNetworkManager::RequestSingleMatchingUserInfoCancel(int32_t tableIndex)
+{
+    c2s::Request request = GetRequest(c2s::MATCH_CHAMPIONSHIP_CANCEL);
+    request.mutable_cq_match_championship_cancel()->set_table_index(tableIndex);
+    send(request, false, SERVER_GROUP::LOBBY_SERVER);
+}
+
+void CNetworkManager::RequestMatchingUserInfo()
+{
+    c2s::Request request = GetRequest(c2s::MATCH_SINGLE);
+    auto& part = *request.mutable_cq_match_single();
+    part.set_tier(1);
+    part.set_stage_index(1);
+    part.set_user_mmr(100);
+    part.set_table_index(3);
+    part.set_mmr_scope(TableData::ConfigTable::GetInt(TableData::ConfigType::MmrScope));
+    part.set_mmr_scope_calc_tick(TableData::ConfigTable::GetFloat(TableData::ConfigType::MmrScopeCalcTick));
+    for (int32_t fighter = 101; fighter <= 106; ++fighter)
+        part.add_character_index_list(fighter);
+    send(request, false, SERVER_GROUP::LOBBY_SERVER);
+}
+
+void CNetworkManager::RequestMatchingUserInfoCancel()
+{
+    c2s::Request request = GetRequest(c2s::MATCH_SINGLE_CANCEL);
+    request.mutable_cq_match_single_cancel()->set_table_index(2);
+    send(request, false, SERVER_GROUP::LOBBY_SERVER);
+}
+
+void CNetworkManager::RequestMatchDirectNumber()
+{
+    send(GetRequest(c2s::CHEAT_MATCH_DIRECT_NUMBER_REQUEST), false, SERVER_GROUP::LOBBY_SERVER);
+}
+
+void CNetworkManager::RequestMatchWaitingUser()
+{
+    send(GetRequest(c2s::CHEAT_MATCH_WAITING_USER_REQUEST), false, SERVER_GROUP::LOBBY_SERVER);
+}
+
+void CNetworkManager::RequestEnterRoom(int32_t roomId, int32_t modeIndex, const CharacterData::CardList& cards,
+                                       bool isLeft)
+{
+    c2s::Request request = GetRequest(c2s::ENTER_ROOM_REQUEST);
+    auto& part = *request.mutable_cq_enter_room_request();
+    part.set_room_id(roomId);
+    part.set_game_mode(modeIndex);
+    for (const CharacterData::CardPtr& card : cards) {
+        auto entry = FreeMatchManager::ConvertToC2SCharacter(card.get());
+        if (!entry)
+            continue;
+        entry->set_side(isLeft ? 0 : 1);
+        entry->set_account_id(card->OwnerAccountID);
+        *part.add_characters() = std::move(*entry);
+    }
+    send(request, false, SERVER_GROUP::GAME_SERVER);
+}
+
+void CNetworkManager::RequestEnterRoom(int32_t roomId, int32_t modeIndex, const CharacterData::TeamDeck& deck,
+                                       bool isLeft)
+{
+    RequestEnterRoom(roomId, modeIndex, deck.Iter(), isLeft);
+}
+
+void CNetworkManager::SendCharacterSequence(std::span<const int32_t> orders, int32_t first, int32_t second,
+                                            int32_t third)
+{
+    c2s::Request request = GetRequest(c2s::CHARACTER_CHANGE_SEQUENCE_LIST);
+    auto& part = *request.mutable_cq_character_change_sequence_list();
+    part.set_account_id(OwnAccountID());
+    const std::array fighters{first, second, third};
+    for (size_t i = 0; i < fighters.size(); ++i) {
+        c2s::Character_Order_Data& entry = *part.add_characterorderdatalist();
+        entry.set_character_index(fighters[i]);
+        entry.set_order(i < orders.size() ? orders[i] : 0);
+    }
+    send(request, false, SERVER_GROUP::GAME_SERVER);
+}
+
+void CNetworkManager::SendCharacterSequence(std::span<const int32_t> orders, const CharacterData::TeamDeck& deck)
+{
+    SendCharacterSequence(orders, IndexOfCard(deck.GetCard(0)), IndexOfCard(deck.GetCard(1)),
+                          IndexOfCard(deck.GetCard(2)));
+}
+
+void CNetworkManager::SendCharacterSquenceCancel()
+{
+    send(GetRequest(c2s::CHARACTER_SEQUENCE_LIST_CANCEL), false, SERVER_GROUP::GAME_SERVER);
+}
+
+void CNetworkManager::RequestChampionshipMatched(const std::string& otherAccountId, int32_t roomId,
+                                                 std::span<const int32_t> fighters)
+{
+    c2s::Request request = GetRequest(c2s::MATCHED_CHAMPIONSHIP);
+    auto& part = *request.mutable_cn_matched_championship();
+    part.set_matched_accountid(otherAccountId);
+    part.set_room_id(roomId);
+    part.mutable_selected_character_index_list()->Add(fighters.begin(), fighters.end());
+    send(request, false, SERVER_GROUP::GAME_SERVER);
+}
+
+void CNetworkManager::RequestCoopRoomReady(bool ready)
+{
+    c2s::Request request = GetRequest(c2s::ROOM_READY);
+    request.mutable_cn_room_ready()->set_ready(ready);
+    send(request, false, SERVER_GROUP::GAME_SERVER);
+}
+
+void CNetworkManager::RequestChatIcon(int32_t iconIndex)
+{
+    c2s::Request request = GetRequest(c2s::ROOM_CHAT);
+    request.mutable_cn_room_chat()->set_emoticon_index(iconIndex);
+    send(request, false, SERVER_GROUP::GAME_SERVER);
+}
+
+void CNetworkManager::RequestChangeMyCharacterList(const std::vector<const c2s::Character*>* fighters)
+{
+    if (!fighters)
+        return Notice("System.ClientCode.SystemWarning62.Name", 3);
+    c2s::Request request = GetRequest(c2s::CHANGE_PLAYER_CHARACTER);
+    auto& part = *request.mutable_cn_change_player_character();
+    for (const c2s::Character* fighter : *fighters)
+        if (fighter)
+            *part.add_characters() = *fighter;
+    send(request, false, SERVER_GROUP::GAME_SERVER);
+}
+
+void CNetworkManager::SendUserRoomState(c2s::ePLAYER_WAIT_STATE state)
+{
+    c2s::Request request = GetRequest(c2s::CHANGE_PLAYER_WAIT_STATE);
+    request.mutable_cn_change_player_wait_state()->set_wait_state(state);
+    send(request, false, SERVER_GROUP::GAME_SERVER);
+}
+
+void CNetworkManager::SendUserKick(const std::string& accountId)
+{
+    c2s::Request request = GetRequest(c2s::PLAYER_KICK);
+    request.mutable_cn_player_kick()->set_account_id(accountId);
+    send(request, false, SERVER_GROUP::GAME_SERVER);
+}
+
+void CNetworkManager::SendOtherPlayerKick(const std::string& accountId, c2s::eLEAVE_ROOM_TYPE kickType)
+{
+    c2s::Request request = GetRequest(c2s::CHECK_CLIENT_DISCONNECT);
+    auto& part = *request.mutable_cn_check_client_disconnect();
+    part.set_account_id(accountId);
+    part.set_kick_type(kickType);
+    send(request, false, SERVER_GROUP::GAME_SERVER);
+}
+
+void CNetworkManager::SendApplicationPause(bool isPaused)
+{
+    send(GetRequest(isPaused ? c2s::CLIENT_PUSH_HOMEBTN : c2s::CLIENT_RETURN_GAMEBTN), false,
+         SERVER_GROUP::GAME_SERVER);
+}
+
+void CNetworkManager::RequestUDPPortNumber()
+{
+    send(GetRequest(c2s::UDP_CONNECT), false, SERVER_GROUP::GAME_SERVER);
+}
+
+void CNetworkManager::RequestEnterRoomReferee(int32_t roomId, int32_t modeIndex)
+{
+    c2s::Request request = GetRequest(c2s::ENTER_ROOM_REFEREE);
+    auto& part = *request.mutable_cq_enterroom_referee();
+    part.set_room_id(roomId);
+    part.set_game_mode(modeIndex);
+    send(request, false, SERVER_GROUP::GAME_SERVER);
+}
+
+void CNetworkManager::RequestEnterRoomObserver(int32_t /*roomId*/)
+{
+    const std::string& address = ProgramSettings::Current().observerServer;
+    if (!m_isConnectingGameServer && !address.empty())
+        NetworkManager::ConnectGameServer(address, ObserverServerPort, false);
+}
+
+void CNetworkManager::RequestEnterRoomObserverReady()
+{
+    c2s::Request request = GetRequest(c2s::OBSERVER_READY);
+    request.mutable_cq_observer_ready();
+    send(request, false, SERVER_GROUP::GAME_SERVER);
+}
+
+void CNetworkManager::NotifyCharacterLoadingComplete()
+{
+    send(GetRequest(c2s::CHARACTER_LOAD_COMPLETE), false, SERVER_GROUP::GAME_SERVER);
 }

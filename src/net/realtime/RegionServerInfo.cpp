@@ -39,11 +39,6 @@ bool RegionServerInfo::FindCityCode(std::string_view countryCode, std::string_vi
     });
 }
 
-bool RegionServerInfo::FindServerInfoByServerID(int32_t serverId) const
-{
-    return std::ranges::find(m_entry.serverIDs, serverId) != m_entry.serverIDs.end();
-}
-
 void RegionServerInfo::AddLatencyValue(double seconds)
 {
     if (m_latencyQ.size() == KeptSamples)
@@ -106,5 +101,12 @@ RegionList ReadRegions(const Json& list)
         if (!entry.tcpServer.empty())
             regions.push_back(std::make_shared<RegionServerInfo>(std::move(entry)));
     return regions;
+}
+
+// --- Nothing calls these yet ---
+
+bool RegionServerInfo::FindServerInfoByServerID(int32_t serverId) const
+{
+    return std::ranges::find(m_entry.serverIDs, serverId) != m_entry.serverIDs.end();
 }
 } // namespace RegionSelector

@@ -44,7 +44,6 @@ public:
     std::string ServerShortName() const;
     bool FindRegion(std::string_view countryCode) const;
     bool FindCityCode(std::string_view countryCode, std::string_view cityCode) const;
-    bool FindServerInfoByServerID(int32_t serverId) const;
 
     void AddLatencyValue(double seconds);
     int32_t LatencyAverage() const; // of the last 20 samples in milliseconds; 0 before the first
@@ -56,6 +55,9 @@ public:
 
     // Counts an echo and sends the next ping when it is due. Returns true when it has taken a sample.
     bool Update();
+
+    // Nothing calls this yet.
+    bool FindServerInfoByServerID(int32_t serverId) const;
 
     bool CheckSelect = false; // the region that the player uses
     Event<> sampled;          // another latency sample came in

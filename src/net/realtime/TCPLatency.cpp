@@ -13,6 +13,8 @@ LatencyState TCPLatency::GetStateByLatency(int32_t milliseconds)
     return milliseconds <= 250 ? LatencyState::Orange : LatencyState::Red;
 }
 
+// --- Nothing calls these yet ---
+
 void TCPLatency::Add(int32_t milliseconds)
 {
     m_history[m_next] = milliseconds;

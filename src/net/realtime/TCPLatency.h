@@ -15,6 +15,8 @@ public:
 
     static LatencyState GetStateByLatency(int32_t milliseconds);
 
+    // Nothing calls these yet.
+
     // Takes the place of the oldest value.
     void Add(int32_t milliseconds);
 

@@ -36,22 +36,24 @@ bool GameSession::CountryCodeIsJapan()
     return StringExts::EqualsIgnoreCase(GetCountryCode(), "JP");
 }
 
-bool GameSession::JoinedCountryCodeIsKorea()
-{
-    return StringExts::EqualsIgnoreCase(GetJoinedCountryCode(), "KR");
-}
-
 bool GameSession::JoinedCountryCodeIsJapan()
 {
     return StringExts::EqualsIgnoreCase(GetJoinedCountryCode(), "JP");
 }
 
-bool GameSession::JoinedCountryCodeIsChina()
-{
-    return StringExts::EqualsIgnoreCase(GetJoinedCountryCode(), "CN");
-}
-
 bool GameSession::JoinedCountryCodeIsTaiwan()
 {
     return StringExts::EqualsIgnoreCase(GetJoinedCountryCode(), StringDefine::RegionCode_Taiwan);
+}
+
+// --- Nothing calls these yet ---
+
+bool GameSession::JoinedCountryCodeIsKorea()
+{
+    return StringExts::EqualsIgnoreCase(GetJoinedCountryCode(), "KR");
+}
+
+bool GameSession::JoinedCountryCodeIsChina()
+{
+    return StringExts::EqualsIgnoreCase(GetJoinedCountryCode(), "CN");
 }

@@ -23,10 +23,12 @@ public:
     static std::string GetJoinedCountryCode();
 
     static bool CountryCodeIsJapan();
-    static bool JoinedCountryCodeIsKorea();
     static bool JoinedCountryCodeIsJapan();
-    static bool JoinedCountryCodeIsChina();
     static bool JoinedCountryCodeIsTaiwan();
+
+    // Nothing calls these yet.
+    static bool JoinedCountryCodeIsKorea();
+    static bool JoinedCountryCodeIsChina();
 
 private:
     static inline bool s_isStartedSession = false;

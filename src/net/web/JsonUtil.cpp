@@ -21,12 +21,6 @@ void JsonUtil::StartObject(std::string_view key)
     StartObject();
 }
 
-void JsonUtil::StartArray(std::string_view key)
-{
-    Key(key);
-    StartArray();
-}
-
 JsonUtil::JsonKeyProxy JsonUtil::Key(std::string_view name)
 {
     WriteQuoted(name);
@@ -108,4 +102,12 @@ void JsonUtil::RemoveTrailingComma()
 {
     if (s_buffer.ends_with(','))
         s_buffer.pop_back();
+}
+
+// --- Nothing calls these yet ---
+
+void JsonUtil::StartArray(std::string_view key)
+{
+    Key(key);
+    StartArray();
 }

@@ -28,7 +28,6 @@ public:
     static void StartArray() { Open('['); }
 
     static void StartObject(std::string_view key);
-    static void StartArray(std::string_view key);
 
     // An end without an open object or array writes nothing.
     static void EndObject() { Close('}'); }
@@ -63,6 +62,9 @@ public:
     static std::string PullJson();
 
     static void Reset();
+
+    // Nothing calls this yet.
+    static void StartArray(std::string_view key);
 
 private:
     static void Open(char bracket);

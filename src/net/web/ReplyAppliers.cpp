@@ -85,14 +85,6 @@ std::optional<GameData::Goods> ReplyAppliers::TakeFirstGoodsReward(std::span<con
     return TakeGoodsReward(rewards.front());
 }
 
-DBData::Goods ReplyAppliers::TakeGoods(const api::Item& item)
-{
-    DBData::Goods goods(DBData::Item{.m_itemIndex = item.ItemIndex, .m_count = item.Qty});
-    const ItemProto* row = TableData::ItemTable::Find(item.ItemIndex);
-    goods.m_goodsGrade = row ? static_cast<int32_t>(row->itemGrade) : 0;
-    return goods;
-}
-
 std::shared_ptr<GameData::ControllerItemData> ReplyAppliers::TakeControllerItemData(
     const std::optional<ControllerItem>& item)
 {
@@ -109,11 +101,6 @@ std::shared_ptr<GameData::ControllerBoxData> ReplyAppliers::TakeControllerBoxDat
     const std::optional<ControllerBox>& box)
 {
     return WrapRecord<GameData::ControllerBoxData>(box);
-}
-
-std::shared_ptr<GameData::MysteryBoxData> ReplyAppliers::TakeMysteryBoxData(const std::optional<MysteryBox>& box)
-{
-    return WrapRecord<GameData::MysteryBoxData>(box);
 }
 
 ReplyAppliers::DataList<GameData::ControllerItemData> ReplyAppliers::TakeControllerItemDatas(
@@ -222,4 +209,19 @@ void ReplyAppliers::TakeTutorial(int32_t step)
 void ReplyAppliers::RefreshCharactersFirstTime()
 {
     MyInfo::CharacterCardManager()->RefreshingCharacterCardAll();
+}
+
+// --- Nothing calls these yet ---
+
+DBData::Goods ReplyAppliers::TakeGoods(const api::Item& item)
+{
+    DBData::Goods goods(DBData::Item{.m_itemIndex = item.ItemIndex, .m_count = item.Qty});
+    const ItemProto* row = TableData::ItemTable::Find(item.ItemIndex);
+    goods.m_goodsGrade = row ? static_cast<int32_t>(row->itemGrade) : 0;
+    return goods;
+}
+
+std::shared_ptr<GameData::MysteryBoxData> ReplyAppliers::TakeMysteryBoxData(const std::optional<MysteryBox>& box)
+{
+    return WrapRecord<GameData::MysteryBoxData>(box);
 }

@@ -23,14 +23,10 @@ public:
     static std::vector<GameData::Goods> TakeGoodsRewardList(std::span<const api::RewardContents> rewards);
     static std::optional<GameData::Goods> TakeFirstGoodsReward(std::span<const api::RewardContents> rewards);
 
-    // An item that the table lacks has the grade 0.
-    static DBData::Goods TakeGoods(const api::Item& item);
-
     static std::shared_ptr<GameData::ControllerItemData> TakeControllerItemData(const std::optional<ControllerItem>&);
     static std::shared_ptr<GameData::ControllerJewelData> TakeControllerJewelData(
         const std::optional<ControllerJewel>&);
     static std::shared_ptr<GameData::ControllerBoxData> TakeControllerBoxData(const std::optional<ControllerBox>&);
-    static std::shared_ptr<GameData::MysteryBoxData> TakeMysteryBoxData(const std::optional<MysteryBox>&);
     static DataList<GameData::ControllerItemData> TakeControllerItemDatas(std::span<const ControllerItem> items);
     static DataList<GameData::ControllerJewelData> TakeControllerJewelDatas(std::span<const ControllerJewel> jewels);
     static DataList<GameData::ControllerBoxData> TakeControllerBoxDatas(std::span<const ControllerBox> boxes);
@@ -68,4 +64,10 @@ public:
     static void TakeTutorial(int32_t step);
 
     static void RefreshCharactersFirstTime();
+
+    // Nothing calls these yet.
+    static std::shared_ptr<GameData::MysteryBoxData> TakeMysteryBoxData(const std::optional<MysteryBox>&);
+
+    // An item that the table lacks has the grade 0.
+    static DBData::Goods TakeGoods(const api::Item& item);
 };

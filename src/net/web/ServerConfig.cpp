@@ -320,6 +320,8 @@ std::vector<std::string> ServerConfig::MakeUseWalletCountry(const Json& countrie
     return codes;
 }
 
+// --- Nothing calls these yet ---
+
 bool ServerConfig::HasFieldCount(const Json& node, const char* key)
 {
     const Json* member = ConfigNode(node).Find(key);

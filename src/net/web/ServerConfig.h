@@ -51,6 +51,6 @@ public:
     static void SetGlobalTCPServer(const Json& regions);
     static std::vector<std::string> MakeUseWalletCountry(const Json& countries);
 
-    // Tells whether the member exists and has at least one child.
+    // Tells whether the member exists and has at least one child. Nothing calls this yet.
     static bool HasFieldCount(const Json& node, const char* key);
 };

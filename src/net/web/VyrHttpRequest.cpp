@@ -39,6 +39,18 @@ std::shared_ptr<VyrHttpRequest> VyrHttpRequest::RequestCommon(std::string method
     return Send(std::move(method), std::move(address), all, std::move(body));
 }
 
+bool VyrHttpRequest::IsDone() const
+{
+    return m_call->IsDone();
+}
+
+std::string VyrHttpRequest::Result() const
+{
+    return IsDone() ? m_call->body : "";
+}
+
+// --- Nothing calls these yet ---
+
 std::shared_ptr<VyrHttpRequest> VyrHttpRequest::Send(std::string method, std::string address, const Fields& headers,
                                                      std::string body)
 {
@@ -49,14 +61,4 @@ std::shared_ptr<VyrHttpRequest> VyrHttpRequest::Send(std::string method, std::st
                                           .headers = {headers.begin(), headers.end()},
                                           .timeout = 15});
     return request;
-}
-
-bool VyrHttpRequest::IsDone() const
-{
-    return m_call->IsDone();
-}
-
-std::string VyrHttpRequest::Result() const
-{
-    return IsDone() ? m_call->body : "";
 }

@@ -165,11 +165,6 @@ void WebPipeline::CoverScreen() const
         UIManager::Instance->ShowIndicator(true, IndicatorCall::WEB);
 }
 
-std::string WebPipeline::SessionID() const
-{
-    return ExistSessionID() ? m_requestHeader.at(kHeaderSessionId) : std::string();
-}
-
 void WebPipeline::SetSessionID(const HttpCall* reply)
 {
     if (reply && !reply->HasHeader(kHeaderSessionId))
@@ -179,4 +174,11 @@ void WebPipeline::SetSessionID(const HttpCall* reply)
         m_requestHeader.erase(kHeaderSessionId);
     else
         m_requestHeader[kHeaderSessionId] = std::move(id);
+}
+
+// --- Nothing calls these yet ---
+
+std::string WebPipeline::SessionID() const
+{
+    return ExistSessionID() ? m_requestHeader.at(kHeaderSessionId) : std::string();
 }

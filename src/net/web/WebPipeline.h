@@ -64,8 +64,6 @@ public:
 
     bool ExistSessionID() const { return m_requestHeader.contains(kHeaderSessionId); }
 
-    std::string SessionID() const;
-
     // Takes the session id from a reply that names one. Null, or an empty id, drops it.
     void SetSessionID(const engine::HttpCall* reply);
 
@@ -74,6 +72,9 @@ public:
     bool KnowsKeys(bool quilvex) const { return m_knowsKeys[quilvex]; }
 
     void SetKnowsKeys(bool quilvex, bool value) { m_knowsKeys[quilvex] = value; }
+
+    // Nothing calls this yet.
+    std::string SessionID() const;
 
 protected:
     void StepQueue();

@@ -218,11 +218,6 @@ bool StartActionOf(int32_t code)
 }
 } // namespace web_results
 
-bool WebResults::CheckResultWithoutUI(const WebPacket& packet)
-{
-    return CheckResultCode(packet.ResultCode());
-}
-
 bool WebResults::CheckResult(const WebPacket& packet)
 {
     const NetworkRequest* request = packet.Request();
@@ -289,6 +284,20 @@ void WebResults::ShowCommonErrorPopup(std::string_view tag)
                            SystemMsgType::Type_OkClose);
 }
 
+void WebResults::ProcessLoginDuplication()
+{
+    NetworkManager::WEB<RenewCalls>()->CancelLobbyRenewInterval();
+    NetworkManager::SetUserKick();
+    RetryQuestion::Ask({.show = [] { ShowRestartErrorPopup("System.ErrorMessage.ErrorCode.1610.Name"); }, .retry = {}});
+}
+
+// --- Nothing calls these yet ---
+
+bool WebResults::CheckResultWithoutUI(const WebPacket& packet)
+{
+    return CheckResultCode(packet.ResultCode());
+}
+
 void WebResults::SceneShortcutErrorPopup(SceneType scene, std::string text)
 {
     web_results::ShowPopup("", std::move(text), SystemMsgType::Type_OKONLY, [scene] {
@@ -297,13 +306,6 @@ void WebResults::SceneShortcutErrorPopup(SceneType scene, std::string text)
         SceneManager::RemoveSceneStackTo(scene);
         SceneManager::ChangeCurrentScene(scene);
     });
-}
-
-void WebResults::ProcessLoginDuplication()
-{
-    NetworkManager::WEB<RenewCalls>()->CancelLobbyRenewInterval();
-    NetworkManager::SetUserKick();
-    RetryQuestion::Ask({.show = [] { ShowRestartErrorPopup("System.ErrorMessage.ErrorCode.1610.Name"); }, .retry = {}});
 }
 
 std::pair<std::string, std::string> WebResults::DecomposeApiName(std::string_view url)

@@ -14,8 +14,6 @@ public:
 
     static bool CheckResultCode(int32_t code) { return code == 0; }
 
-    static bool CheckResultWithoutUI(const WebPacket& packet);
-
     // Returns true for the code 0. Any other code is handled, with what the sender set through its WebCall.
     static bool CheckResult(const WebPacket& packet);
 
@@ -37,11 +35,14 @@ public:
 
     static void ShowCommonErrorPopup(std::string_view tag);
 
-    // OK leads back to the scene.
-    static void SceneShortcutErrorPopup(SceneType scene, std::string text);
-
     // Tells the player that the account has logged in elsewhere. No web request leaves afterwards.
     static void ProcessLoginDuplication();
+
+    // Nothing calls these yet.
+    static bool CheckResultWithoutUI(const WebPacket& packet);
+
+    // OK leads back to the scene.
+    static void SceneShortcutErrorPopup(SceneType scene, std::string text);
 
     // Splits "https://host/player/lobby" into "https://host" and "/player/lobby". An address with fewer than two
     // slashes has no name.

@@ -10,6 +10,8 @@ OruResultBuilder OruResultBuilder::Builder(bool result, std::string message)
     return builder;
 }
 
+// --- Nothing calls these yet ---
+
 OruResultBuilder& OruResultBuilder::Put(std::string key, std::string value)
 {
     if (std::ranges::any_of(m_result.dict, [&](const auto& entry) { return entry.first == key; }))

@@ -28,12 +28,13 @@ public:
 
     static OruResult SetFalseResult() { return OruResult::FAIL; }
 
-    // Throws std::invalid_argument for a key that is already there.
-    OruResultBuilder& Put(std::string key, std::string value);
+    OruResult Build() const { return m_result; }
 
+    // Nothing calls these yet.
     OruResultBuilder& Add(std::string value);
 
-    OruResult Build() const { return m_result; }
+    // Throws std::invalid_argument for a key that is already there.
+    OruResultBuilder& Put(std::string key, std::string value);
 
 private:
     OruResult m_result;

@@ -12,6 +12,8 @@ void OruSDK::SendAsyncCustomResult(int64_t key, std::string_view executionResult
     OruInternal::GetInstance().SendRoutineProcessResult(false, key, executionResult);
 }
 
+// --- Nothing calls these yet ---
+
 bool OruSDK::RegisterReceiver(std::string name, OruMessageReceiver receiver)
 {
     OruInternal& agent = OruInternal::GetInstance();

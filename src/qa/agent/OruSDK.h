@@ -25,7 +25,7 @@ public:
     // Reports the progress of the asynchronous action that was started with this key.
     static void SendAsyncCustomResult(int64_t key, std::string_view executionResult);
 
-    // Nothing calls these yet, down to the end of the class.
+    // Nothing calls these yet.
 
     // A receiver replaces an earlier one of its name, and wins over a declared action.
     static bool RegisterReceiver(std::string name, OruMessageReceiver receiver);

@@ -20,11 +20,6 @@ std::string Configuration::GetNativePluginVersion()
     return java::As<std::string>(java::ReadStatic(ConfigurationKit.JavaClass(), "VERSION"));
 }
 
-std::string Configuration::GetSDKVersion()
-{
-    return Settings().Get<std::string>("getSDKVersion");
-}
-
 void Configuration::LogVersions()
 {
     engine::Log::Info("[Core] VQGEngine Version : {}({})", VERSION, GetNativePluginVersion());
@@ -33,6 +28,38 @@ void Configuration::LogVersions()
 std::string Configuration::GetGameCode()
 {
     return Settings().Get<std::string>("getGameCode");
+}
+
+void Configuration::SetZone(const std::string& value)
+{
+    Settings().Call("setZone", {value});
+}
+
+bool Configuration::GetUseLog()
+{
+    return Settings().Get<bool>("getUseLog", {}, true);
+}
+
+void Configuration::SetUseLog(bool value)
+{
+    Settings().Call("setUseLog", {value});
+}
+
+Language Configuration::GetLanguage()
+{
+    return Language(Settings().Get<int32_t>("getLanguage"));
+}
+
+void Configuration::SetLanguage(Language value)
+{
+    Settings().Call("setLanguage", {int32_t(value)});
+}
+
+// --- Nothing calls these yet ---
+
+std::string Configuration::GetSDKVersion()
+{
+    return Settings().Get<std::string>("getSDKVersion");
 }
 
 void Configuration::SetGameCode(const std::string& value)
@@ -45,11 +72,6 @@ std::string Configuration::GetZone()
     return Settings().Get<std::string>("getZone");
 }
 
-void Configuration::SetZone(const std::string& value)
-{
-    Settings().Call("setZone", {value});
-}
-
 std::string Configuration::GetMarket()
 {
     return Settings().Get<std::string>("getMarket");
@@ -58,16 +80,6 @@ std::string Configuration::GetMarket()
 void Configuration::SetMarket(const std::string& value)
 {
     Settings().Call("setMarket", {value});
-}
-
-bool Configuration::GetUseLog()
-{
-    return Settings().Get<bool>("getUseLog", {}, true);
-}
-
-void Configuration::SetUseLog(bool value)
-{
-    Settings().Call("setUseLog", {value});
 }
 
 bool Configuration::GetUsePush()
@@ -158,16 +170,6 @@ std::string Configuration::GetKXB2Url()
 void Configuration::SetKXB2Url(const std::string& value)
 {
     Settings().Call("setKXB2Url", {value});
-}
-
-Language Configuration::GetLanguage()
-{
-    return Language(Settings().Get<int32_t>("getLanguage"));
-}
-
-void Configuration::SetLanguage(Language value)
-{
-    Settings().Call("setLanguage", {int32_t(value)});
 }
 
 bool Configuration::GetUseChannelConnectionModified()

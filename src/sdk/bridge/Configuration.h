@@ -15,21 +15,23 @@ struct Configuration {
     static std::string GetEnginePluginVersion() { return VERSION; }
 
     static std::string GetNativePluginVersion();
-    static std::string GetSDKVersion();
 
     // Writes the versions of both sides into the engine's log.
     static void LogVersions();
 
     static std::string GetGameCode();
-    static void SetGameCode(const std::string& value);
-    static std::string GetZone();
     static void SetZone(const std::string& value);
-    static std::string GetMarket();
-    static void SetMarket(const std::string& value);
     static bool GetUseLog();
     static void SetUseLog(bool value);
+    static Language GetLanguage();
+    static void SetLanguage(Language value);
 
     // Nothing calls these yet.
+    static std::string GetSDKVersion();
+    static void SetGameCode(const std::string& value);
+    static std::string GetZone();
+    static std::string GetMarket();
+    static void SetMarket(const std::string& value);
     static bool GetUsePush();
     static void SetUsePush(bool value);
     static int32_t GetHttpTimeOutSec();
@@ -48,11 +50,6 @@ struct Configuration {
     static void SetLocalizedLevel(const std::string& value);
     static std::string GetKXB2Url();
     static void SetKXB2Url(const std::string& value);
-
-    static Language GetLanguage();
-    static void SetLanguage(Language value);
-
-    // Nothing calls these yet, down to the end of the class.
     static bool GetUseChannelConnectionModified();
 
     // Throws when the platform names no known type.

@@ -55,11 +55,6 @@ int64_t Utils::ToLong(std::string_view text)
     return ReadNumber<int64_t>(text);
 }
 
-double Utils::ToDouble(const std::string& text)
-{
-    return ReadNumber<double>(text);
-}
-
 bool Utils::ToBool(std::string_view text)
 {
     if (StringExts::EqualsIgnoreCase(text, "true"))
@@ -90,14 +85,6 @@ std::string Utils::RequireText(const Json& dic, const std::string& key)
     throw ReadError(key + " is missing");
 }
 
-const Json& Utils::RequireList(const Json& dic, const std::string& key)
-{
-    const Json* list = Find(dic, key);
-    if (!list || !list->is_array())
-        throw ReadError(key + " is not a list");
-    return *list;
-}
-
 MaybeText DicExtension::GetString(const Json& dic, const std::string& key)
 {
     if (MaybeText text = Utils::FindText(dic, key))
@@ -116,11 +103,6 @@ int32_t DicExtension::GetInt(const Json& dic, const std::string& key)
     return Utils::ToInt(GetString(dic, key).value_or("0"));
 }
 
-bool DicExtension::GetBool(const Json& dic, const std::string& key)
-{
-    return Utils::ToBool(GetString(dic, key).value_or("false"));
-}
-
 MaybeResult DicExtension::GetResult(const Json& dic)
 {
     const Json* result = Utils::Find(dic, "result");
@@ -128,5 +110,25 @@ MaybeResult DicExtension::GetResult(const Json& dic)
         return std::nullopt;
     return Result{GetText(*result, "domain"), GetInt(*result, "code"), GetInt(*result, "detailCode"),
                   GetText(*result, "message")};
+}
+
+// --- Nothing calls these yet ---
+
+double Utils::ToDouble(const std::string& text)
+{
+    return ReadNumber<double>(text);
+}
+
+const Json& Utils::RequireList(const Json& dic, const std::string& key)
+{
+    const Json* list = Find(dic, key);
+    if (!list || !list->is_array())
+        throw ReadError(key + " is not a list");
+    return *list;
+}
+
+bool DicExtension::GetBool(const Json& dic, const std::string& key)
+{
+    return Utils::ToBool(GetString(dic, key).value_or("false"));
 }
 } // namespace VelquorS::Internal

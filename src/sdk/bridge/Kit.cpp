@@ -21,11 +21,6 @@ Kit::Implementation Internal::ClassLoader::GetTargetClass(const Kit& kit)
     return {true, java::As<std::string>(java::ReadStatic(kit.JavaClass(), "VERSION"))};
 }
 
-bool Internal::ClassLoader::ContainsKit(const std::string& className)
-{
-    return java::As<bool>(java::CallStatic("com.velquor.engine.VQGEnginePlayer", "containsKit", {className}));
-}
-
 std::string Kit::JavaClass() const
 {
     return javaClass.empty() ? fmt::format("com.velquor.engine.VQG{}Engine", name) : std::string(javaClass);
@@ -69,12 +64,6 @@ java::Value Kit::Run(std::string operation, java::Arguments arguments, std::stri
     return Call(operation, std::move(arguments));
 }
 
-void Kit::Refuse(std::string_view operation) const
-{
-    Trace(operation);
-    TraceNotSupported();
-}
-
 int32_t Kit::Listen(bool isAwaited, std::string logPrefix, CallbackManager::OnResponse read) const
 {
     if (!IsAndroid() || !isAwaited)
@@ -105,5 +94,18 @@ std::string GameLogLine(int32_t logId, int32_t detailId, const std::string& pcSe
 {
     return fmt::format("SendGameLog logId:{}, detailId:{}, pcSeq:{}, logDataDic:{}", logId, detailId, pcSeq,
                        logDataDic.is_null() ? "" : "map");
+}
+
+// --- Nothing calls these yet ---
+
+bool Internal::ClassLoader::ContainsKit(const std::string& className)
+{
+    return java::As<bool>(java::CallStatic("com.velquor.engine.VQGEnginePlayer", "containsKit", {className}));
+}
+
+void Kit::Refuse(std::string_view operation) const
+{
+    Trace(operation);
+    TraceNotSupported();
 }
 } // namespace VelquorS

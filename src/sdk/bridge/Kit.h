@@ -73,6 +73,8 @@ namespace Internal {
 // Picks the implementation of a kit for the running platform.
 struct ClassLoader {
     static Kit::Implementation GetTargetClass(const Kit& kit);
+
+    // Nothing calls this yet.
     static bool ContainsKit(const std::string& className);
 };
 } // namespace Internal

@@ -23,6 +23,8 @@ void Log::Error(std::string_view message)
     engine::Log::Write(LogLevel::Error, message);
 }
 
+// --- Nothing calls these yet ---
+
 void Log::SendGameLog(int32_t logId, int32_t detailId, const std::string& pcSeq, const Json& logDataDic)
 {
     LogKit.Trace(GameLogLine(logId, detailId, pcSeq, logDataDic));

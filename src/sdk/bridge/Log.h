@@ -10,6 +10,8 @@ struct Log {
     static void Debug(std::string_view message);
     static void Warning(std::string_view message);
     static void Error(std::string_view message);
+
+    // Nothing calls this yet.
     static void SendGameLog(int32_t logId, int32_t detailId, const std::string& pcSeq,
                             const nlohmann::ordered_json& logDataDic);
 };

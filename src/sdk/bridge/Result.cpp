@@ -11,6 +11,8 @@ Result::Result(std::string domain, int32_t code, int32_t detailCode, std::string
     : Domain(std::move(domain)), Code(code), DetailCode(detailCode), Message(std::move(message))
 {}
 
+// --- Nothing calls these yet ---
+
 std::string Result::ToString() const
 {
     return fmt::format("[Result] Domain({}), Code(0x{:08X}), DetailCode({}), Message({})", Domain,

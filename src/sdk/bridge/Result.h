@@ -61,6 +61,7 @@ struct Result {
 
     bool IsSuccess() const { return Code == SUCCESS; }
 
+    // Nothing calls this yet.
     std::string ToString() const;
 
     std::string Domain;

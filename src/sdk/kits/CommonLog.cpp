@@ -25,6 +25,8 @@ void CommonLog::GetElements(ElementsDelegate callback)
                       {CommonLogKit.Listen(bool(callback), "[CommonLogCallback] ElementsCallback : ", read)});
 }
 
+// --- Nothing calls these yet ---
+
 void CommonLog::SendGameLog(int32_t logId, int32_t detailId, const std::string& pcSeq, const Json& logDataDic)
 {
     CommonLogKit.Trace(GameLogLine(logId, detailId, pcSeq, logDataDic));

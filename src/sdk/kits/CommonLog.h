@@ -14,6 +14,8 @@ struct CommonLog {
     // The listener hears of every change of the elements.
     static void SetCommonLogUpdateEventDelegate(UpdateEventDelegate callback);
     static void GetElements(ElementsDelegate callback);
+
+    // Nothing calls this yet.
     static void SendGameLog(int32_t logId, int32_t detailId, const std::string& pcSeq,
                             const nlohmann::ordered_json& logDataDic);
 };

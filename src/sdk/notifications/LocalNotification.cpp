@@ -59,16 +59,6 @@ std::string Payload::ToString() const
                        BigContent.value_or(""));
 }
 
-void LocalNotification::SetEnabledForegroundLocalNotification(bool enable)
-{
-    LocalKit.Run("SetEnabledForegroundLocalNotification", {enable}, fmt::format(" enable:{}", Utils::BoolText(enable)));
-}
-
-bool LocalNotification::EnabledForegroundLocalNotification()
-{
-    return java::As<bool>(LocalKit.Run("EnabledForegroundLocalNotification"));
-}
-
 int32_t LocalNotification::SetLocalNotification(int32_t seconds, int32_t groupID, const std::optional<Payload>& payload)
 {
     LocalKit.Trace(fmt::format("SetLocalNotification seconds:{}, groupID: {}, payload: {}", seconds, groupID,
@@ -90,5 +80,17 @@ bool LocalNotification::CancelLocalNotification(int32_t notificationID)
 bool LocalNotification::CancelAllLocalNotifications()
 {
     return java::As<bool>(LocalKit.Run("CancelAllLocalNotifications"));
+}
+
+// --- Nothing calls these yet ---
+
+void LocalNotification::SetEnabledForegroundLocalNotification(bool enable)
+{
+    LocalKit.Run("SetEnabledForegroundLocalNotification", {enable}, fmt::format(" enable:{}", Utils::BoolText(enable)));
+}
+
+bool LocalNotification::EnabledForegroundLocalNotification()
+{
+    return java::As<bool>(LocalKit.Run("EnabledForegroundLocalNotification"));
 }
 } // namespace VelquorS

@@ -27,13 +27,14 @@ struct LocalNotification {
         std::string ToString() const;
     };
 
-    static void SetEnabledForegroundLocalNotification(bool enable);
-    static bool EnabledForegroundLocalNotification();
-
     // Returns the notification's id, or -1 on a platform that has none.
     static int32_t SetLocalNotification(int32_t seconds, int32_t groupID,
                                         const std::optional<NotificationPayload>& payload);
     static bool CancelLocalNotification(int32_t notificationID);
     static bool CancelAllLocalNotifications();
+
+    // Nothing calls these yet.
+    static void SetEnabledForegroundLocalNotification(bool enable);
+    static bool EnabledForegroundLocalNotification();
 };
 } // namespace VelquorS

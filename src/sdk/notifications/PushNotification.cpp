@@ -9,14 +9,6 @@ static constexpr Kit RemoteKit{.name = "PushNotification",
                                .version = PushNotification::VERSION,
                                .fallbackVersion = ""};
 
-PushNotification::AllowTypes PushNotification::AllowTypes::FromJson(const Json& dic)
-{
-    const auto read = [&](const char* key) {
-        return AllowType(dic.contains(key) ? DicExtension::GetInt(dic, key) : 0);
-    };
-    return {read("Notice"), read("Game"), read("NightNotice")};
-}
-
 Json PushNotification::AllowTypes::toDictionary() const
 {
     return {{"Notice", Notice}, {"Game", Game}, {"NightNotice", NightNotice}};
@@ -48,6 +40,25 @@ bool PushNotification::IsRegistered()
     return java::As<bool>(RemoteKit.Run("IsRegistered"));
 }
 
+void PushNotification::SetAllowPushNotification(const AllowTypes& allowTypes, SetAllowPushNotificationDelegate callback)
+{
+    Json argument = allowTypes.toDictionary();
+    argument["toDictionary"] = allowTypes.toDictionary();
+    const int32_t handler = RemoteKit.Listen("[PushNotificationCallback] SetAllowPushNotificationDelegate: ", callback);
+    RemoteKit.Run("SetAllowPushNotification", {JsonArgument(argument), handler},
+                  " allowTypes:" + allowTypes.ToString());
+}
+
+// --- Nothing calls these yet ---
+
+PushNotification::AllowTypes PushNotification::AllowTypes::FromJson(const Json& dic)
+{
+    const auto read = [&](const char* key) {
+        return AllowType(dic.contains(key) ? DicExtension::GetInt(dic, key) : 0);
+    };
+    return {read("Notice"), read("Game"), read("NightNotice")};
+}
+
 void PushNotification::SetEnabledForegroundNoticeNotification(bool enable)
 {
     RemoteKit.Run("SetEnabledForegroundNoticeNotification", {enable},
@@ -67,15 +78,6 @@ void PushNotification::SetEnabledForegroundGameNotification(bool enable)
 bool PushNotification::EnabledForegroundGameNotification()
 {
     return java::As<bool>(RemoteKit.Run("EnabledForegroundGameNotification"));
-}
-
-void PushNotification::SetAllowPushNotification(const AllowTypes& allowTypes, SetAllowPushNotificationDelegate callback)
-{
-    Json argument = allowTypes.toDictionary();
-    argument["toDictionary"] = allowTypes.toDictionary();
-    const int32_t handler = RemoteKit.Listen("[PushNotificationCallback] SetAllowPushNotificationDelegate: ", callback);
-    RemoteKit.Run("SetAllowPushNotification", {JsonArgument(argument), handler},
-                  " allowTypes:" + allowTypes.ToString());
 }
 
 void PushNotification::GetAllowPushNotification(GetAllowPushNotificationDelegate callback)

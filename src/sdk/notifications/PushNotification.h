@@ -34,18 +34,16 @@ struct PushNotification {
     static void DisableAutoRegister();
     static void RegisterForRemoteNotification(RegisterForRemoteNotificationDelegate callback);
     static bool IsRegistered();
+    static void SetAllowPushNotification(const AllowTypes& allowTypes, SetAllowPushNotificationDelegate callback);
 
     // Nothing calls these yet.
     static void SetEnabledForegroundNoticeNotification(bool enable);
     static bool EnabledForegroundNoticeNotification();
     static void SetEnabledForegroundGameNotification(bool enable);
     static bool EnabledForegroundGameNotification();
-
-    static void SetAllowPushNotification(const AllowTypes& allowTypes, SetAllowPushNotificationDelegate callback);
     static void GetAllowPushNotification(GetAllowPushNotificationDelegate callback);
 
     // These concern the permission of the operating system.
-    // Nothing calls these yet.
     static int32_t GetCurrentNotificationPermissionCode();
     static void RequestNotificationPermission(NotificationPermissionResultDelegate callback);
     static void OpenAppNotificationSettings();

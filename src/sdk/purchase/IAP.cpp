@@ -13,6 +13,40 @@ static bool RefuseInThisMarket(std::string_view operation, const Delegate& callb
     return false;
 }
 
+int32_t IAP::purchase(const std::string& serverResponse, PurchaseDelegate callback)
+{
+    return java::As<int32_t>(IAPKit.Run("purchase", {serverResponse, IAPCallback::SetPurchaseCallback(callback)}));
+}
+
+int32_t IAP::purchase(const PurchaseData& purchaseData, PurchaseDelegate listener)
+{
+    return purchase(purchaseData.serverResponse, std::move(listener));
+}
+
+int32_t IAP::consumeItems(bool isPurchase, const std::string& serverResponse, ConsumeItemsDelegate callback)
+{
+    const int32_t handler = IAPCallback::SetConsumeItemsCallback(callback);
+    return java::As<int32_t>(IAPKit.Run("consumeItems", {isPurchase, serverResponse, handler}));
+}
+
+int32_t IAP::consumeItems(const ConsumeData& consumeData, ConsumeItemsDelegate listener)
+{
+    return consumeItems(consumeData.isPurchase, consumeData.serverResponse, std::move(listener));
+}
+
+int32_t IAP::getRemainTransactions(GetRemainTransactionsDelegate callback)
+{
+    const int32_t handler = IAPCallback::SetGetRemainTransactionsCallback(callback);
+    return java::As<int32_t>(IAPKit.Run("getRemainTransactions", {handler}));
+}
+
+int32_t IAP::skuList(SkuListDelegate callback)
+{
+    return java::As<int32_t>(IAPKit.Run("skuList", {IAPCallback::SetSkuListCallback(callback)}));
+}
+
+// --- Nothing calls these yet ---
+
 std::string IAP::getStoreType()
 {
     return IAPKit.IsAndroid() ? "googleplay" : "";
@@ -47,38 +81,6 @@ bool IAP::createIAP(const std::string& storeType, CreateIAPDelegate callback)
 bool IAP::createIAP(const std::string& type, bool, std::string_view, CreateIAPDelegate callback)
 {
     return createIAP(type, std::move(callback));
-}
-
-int32_t IAP::purchase(const std::string& serverResponse, PurchaseDelegate callback)
-{
-    return java::As<int32_t>(IAPKit.Run("purchase", {serverResponse, IAPCallback::SetPurchaseCallback(callback)}));
-}
-
-int32_t IAP::purchase(const PurchaseData& purchaseData, PurchaseDelegate listener)
-{
-    return purchase(purchaseData.serverResponse, std::move(listener));
-}
-
-int32_t IAP::consumeItems(bool isPurchase, const std::string& serverResponse, ConsumeItemsDelegate callback)
-{
-    const int32_t handler = IAPCallback::SetConsumeItemsCallback(callback);
-    return java::As<int32_t>(IAPKit.Run("consumeItems", {isPurchase, serverResponse, handler}));
-}
-
-int32_t IAP::consumeItems(const ConsumeData& consumeData, ConsumeItemsDelegate listener)
-{
-    return consumeItems(consumeData.isPurchase, consumeData.serverResponse, std::move(listener));
-}
-
-int32_t IAP::getRemainTransactions(GetRemainTransactionsDelegate callback)
-{
-    const int32_t handler = IAPCallback::SetGetRemainTransactionsCallback(callback);
-    return java::As<int32_t>(IAPKit.Run("getRemainTransactions", {handler}));
-}
-
-int32_t IAP::skuList(SkuListDelegate callback)
-{
-    return java::As<int32_t>(IAPKit.Run("skuList", {IAPCallback::SetSkuListCallback(callback)}));
 }
 
 void IAP::skuListCustom(const SkuData& skuData, SkuCustomDelegate callback)

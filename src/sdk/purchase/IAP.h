@@ -47,16 +47,6 @@ struct IAP {
 
     static std::string getStoreType();
 
-    // Only logs the zone.
-    static void setZone(std::string_view zone);
-    static void setUseVqsLog(bool isUsed);
-    static void setUseSkuAlert(bool isUsed);
-
-    // No other operation needs this one first. An empty store type fails at once.
-    static bool createIAP(const std::string& storeType, CreateIAPDelegate callback);
-    static bool createIAP(const std::string& type, bool debuggable, std::string_view gameCode,
-                          CreateIAPDelegate callback);
-
     // `serverResponse` is the game server's order.
     static int32_t purchase(const std::string& serverResponse, PurchaseDelegate callback);
     static int32_t purchase(const PurchaseData& purchaseData, PurchaseDelegate listener);
@@ -77,7 +67,17 @@ struct IAP {
         return skuList(std::move(callback));
     }
 
-    // Nothing calls these yet, down to the end of the class.
+    // Nothing calls these yet.
+
+    // Only logs the zone.
+    static void setZone(std::string_view zone);
+    static void setUseVqsLog(bool isUsed);
+    static void setUseSkuAlert(bool isUsed);
+
+    // No other operation needs this one first. An empty store type fails at once.
+    static bool createIAP(const std::string& storeType, CreateIAPDelegate callback);
+    static bool createIAP(const std::string& type, bool debuggable, std::string_view gameCode,
+                          CreateIAPDelegate callback);
 
     // The platform's method takes no handler number, so the platform can't answer it.
     static void skuListCustom(const SkuData& skuData, SkuCustomDelegate callback);

@@ -120,11 +120,6 @@ static Json ReadSubscriptions(const CallbackMessage& message)
     return subscriptions;
 }
 
-int32_t IAPCallback::SetCreateIAPCallback(IAP::CreateIAPDelegate callback)
-{
-    return ListenToStore("[IAPCallback] CreateIAPCallback: ", callback);
-}
-
 int32_t IAPCallback::SetGetRemainTransactionsCallback(IAP::GetRemainTransactionsDelegate callback)
 {
     return ListenToStore("[IAPCallback] GetRemainTransactionsCallback: ", callback, ReadPurchases);
@@ -143,6 +138,13 @@ int32_t IAPCallback::SetPurchaseCallback(IAP::PurchaseDelegate callback)
 int32_t IAPCallback::SetSkuListCallback(IAP::SkuListDelegate callback)
 {
     return ListenToStore("[IAPCallback] SkuListCallback: ", callback, ReadSkus);
+}
+
+// --- Nothing calls these yet ---
+
+int32_t IAPCallback::SetCreateIAPCallback(IAP::CreateIAPDelegate callback)
+{
+    return ListenToStore("[IAPCallback] CreateIAPCallback: ", callback);
 }
 
 int32_t IAPCallback::SetSkuListCustomCallback(IAP::SkuCustomDelegate callback)

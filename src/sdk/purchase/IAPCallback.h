@@ -14,7 +14,7 @@ struct IAPCallback {
     static int32_t SetPurchaseCallback(IAP::PurchaseDelegate callback);
     static int32_t SetSkuListCallback(IAP::SkuListDelegate callback);
 
-    // Nothing calls these yet, down to the end of the class.
+    // Nothing calls these yet, except functions of IAP that nothing calls either.
     static int32_t SetSkuListCustomCallback(IAP::SkuCustomDelegate callback);
     static int32_t SetRegisterGooglePromoCallback(IAP::RegisterGooglePromoDelegate callback);
     static int32_t SetIabBroadcastCallback(IAP::IabBroadcastDelegate callback);

@@ -35,15 +35,16 @@ struct IAPResult {
         : response(response), detailCode(detailCode), message(std::move(message))
     {}
 
-    // Reads the code and the message, but not the detail code.
-    static IAPResult FromText(std::string_view json);
-
     // Stands for an answer that could not be read.
     static IAPResult Unreadable() { return {ResultCode::EXCEPTION_OCCURE, "Exception occured"}; }
 
     bool isSuccess() const { return response == ResultCode::OK; }
 
+    // Nothing calls these yet.
     std::string toJSONString() const;
+
+    // Reads the code and the message, but not the detail code.
+    static IAPResult FromText(std::string_view json);
 
     int32_t response;
     int32_t detailCode; // -1: none

@@ -56,29 +56,6 @@ IAPSku IAPSku::FromDictionary(const Json& dic)
     return sku;
 }
 
-IAPSku IAPSku::FromText(std::string_view json)
-{
-    using Utils::RequireText;
-    IAPSku sku;
-    try {
-        const Json dic = Utils::ParseObject(json);
-        for (const auto& [key, member] : SkuPriceTexts)
-            sku.*member = RequireText(dic, key);
-        sku.dsntRate = RequireText(dic, PARAM_DSNT_RATE);
-        sku.imgUrl = RequireText(dic, PARAM_IMG_URL);
-        sku.source = RequireText(dic, PARAM_SOURCE);
-        sku.itemType = RequireText(dic, PARAM_PRODUCT_TYPE_CD);
-        for (const Json& reward : Utils::RequireList(dic, PARAM_REWARD_ITEM)) {
-            const std::string itemId = RequireText(reward, PARAM_REWARD_ITEM_ID);
-            const std::string itemName = RequireText(reward, PARAM_REWARD_ITEM_NAME);
-            sku.rewards.push_back({itemId, itemName});
-        }
-    } catch (const ReadError& error) {
-        Log::Debug(fmt::format("A product could not be read: {}", error.what()));
-    }
-    return sku;
-}
-
 IAPSkuCustom IAPSkuCustom::FromText(std::string_view json)
 {
     using Utils::RequireText;
@@ -98,6 +75,31 @@ IAPSkuCustom IAPSkuCustom::FromText(std::string_view json)
         sku.score = static_cast<float>(Utils::ToDouble(RequireText(dic, PARAM_SCORE)));
     } catch (const ReadError& error) {
         engine::Log::Info("A product could not be read: {}", error.what());
+    }
+    return sku;
+}
+
+// --- Nothing calls these yet ---
+
+IAPSku IAPSku::FromText(std::string_view json)
+{
+    using Utils::RequireText;
+    IAPSku sku;
+    try {
+        const Json dic = Utils::ParseObject(json);
+        for (const auto& [key, member] : SkuPriceTexts)
+            sku.*member = RequireText(dic, key);
+        sku.dsntRate = RequireText(dic, PARAM_DSNT_RATE);
+        sku.imgUrl = RequireText(dic, PARAM_IMG_URL);
+        sku.source = RequireText(dic, PARAM_SOURCE);
+        sku.itemType = RequireText(dic, PARAM_PRODUCT_TYPE_CD);
+        for (const Json& reward : Utils::RequireList(dic, PARAM_REWARD_ITEM)) {
+            const std::string itemId = RequireText(reward, PARAM_REWARD_ITEM_ID);
+            const std::string itemName = RequireText(reward, PARAM_REWARD_ITEM_NAME);
+            sku.rewards.push_back({itemId, itemName});
+        }
+    } catch (const ReadError& error) {
+        Log::Debug(fmt::format("A product could not be read: {}", error.what()));
     }
     return sku;
 }

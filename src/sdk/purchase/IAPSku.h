@@ -70,6 +70,7 @@ struct IAPSku : SkuBase {
     static IAPSku FromDictionary(const nlohmann::ordered_json& dic);
 
     // Reads no subscription terms. A failure is logged, and the members that were read before it stay.
+    // Nothing calls this yet.
     static IAPSku FromText(std::string_view json);
 
     std::vector<Reward> rewards;

@@ -42,6 +42,26 @@ Purchase Purchase::FromDictionary(const Json& dic)
     return purchase;
 }
 
+static Json PurchaseObject(const Purchase& purchase)
+{
+    const std::string id = std::to_string(purchase.transactionId);
+    Json object = {{Purchase::KEY_TRANACTIONID, id}, {Purchase::KEY_TID, id}};
+    for (const auto& [key, member] : PurchaseTexts)
+        object[key] = Utils::OrNull(purchase.*member);
+    if (!purchase.originSubsKey.empty())
+        object[Purchase::KEY_ORIGIN_SUBS_KEY] = purchase.originSubsKey;
+    object[Purchase::KEY_IS_PLAYBILLING] = purchase.isPlayBilling;
+    object[Purchase::KEY_APP_SET_ID] = purchase.appSetId;
+    return object;
+}
+
+void Purchase::toJSONWriter(Json& array) const
+{
+    array.push_back(PurchaseObject(*this));
+}
+
+// --- Nothing calls these yet ---
+
 Purchase Purchase::FromText(std::string_view json)
 {
     Purchase purchase;
@@ -96,24 +116,6 @@ Purchase Purchase::FromValues(const std::array<MaybeText, 22>& values)
         engine::Log::Info("A purchase could not be read: {}", error.what());
     }
     return purchase;
-}
-
-static Json PurchaseObject(const Purchase& purchase)
-{
-    const std::string id = std::to_string(purchase.transactionId);
-    Json object = {{Purchase::KEY_TRANACTIONID, id}, {Purchase::KEY_TID, id}};
-    for (const auto& [key, member] : PurchaseTexts)
-        object[key] = Utils::OrNull(purchase.*member);
-    if (!purchase.originSubsKey.empty())
-        object[Purchase::KEY_ORIGIN_SUBS_KEY] = purchase.originSubsKey;
-    object[Purchase::KEY_IS_PLAYBILLING] = purchase.isPlayBilling;
-    object[Purchase::KEY_APP_SET_ID] = purchase.appSetId;
-    return object;
-}
-
-void Purchase::toJSONWriter(Json& array) const
-{
-    array.push_back(PurchaseObject(*this));
 }
 
 std::string Purchase::toJSONString() const

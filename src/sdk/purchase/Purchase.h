@@ -36,6 +36,13 @@ struct Purchase {
     // Reads a purchase of the platform's answer. Throws ReadError when it is no object or a number doesn't convert.
     static Purchase FromDictionary(const nlohmann::ordered_json& dic);
 
+    // Appends the purchase to a JSON array, in the form that the game server verifies.
+    void toJSONWriter(nlohmann::ordered_json& array) const;
+
+    static std::string getPromoFlag() { return "N"; }
+
+    // Nothing calls these yet.
+
     // A failure is logged, and the members that were read before it stay.
     static Purchase FromText(std::string_view json);
 
@@ -45,13 +52,8 @@ struct Purchase {
     // An absent value keeps its default. A number that doesn't convert is logged and ends the reading.
     static Purchase FromValues(const std::array<MaybeText, 22>& values);
 
-    // Appends the purchase to a JSON array, in the form that the game server verifies.
-    void toJSONWriter(nlohmann::ordered_json& array) const;
-
-    // The same object, without the vendor's id and the store's country.
+    // The object that toJSONWriter appends, without the vendor's id and the store's country.
     std::string toJSONString() const;
-
-    static std::string getPromoFlag() { return "N"; }
 
     int64_t transactionId = 0;
     MaybeText storeType = "";

@@ -8,6 +8,7 @@ namespace VelquorS {
 using CipherType = ids::VelquorS_CipherType;
 
 // The transport cipher of the signed-in session. Key and vector are hexadecimal texts, and never go into a log.
+// Nothing calls its functions yet.
 struct Cipher {
     // The platform does the work, with the cipher data of its own session.
     std::string Encrypt(const std::string& cleartext) const;

@@ -129,37 +129,6 @@ void Session::DisconnectFromChannel(int32_t channelCode, DisconnectFromChannelDe
     SessionKit.Call("disconnectFromChannel", {channelCode, handler});
 }
 
-void Session::IssueOTP(IssueOTPDelegate callback)
-{
-    SessionKit.Trace("IssueOTP");
-    const auto read = [callback](const CallbackMessage& message) {
-        Log::Debug("[SessionCallback] IssueOTPCallback: ");
-        callback(message.GetResult(), message.GetText("otp"),
-                 Utils::ReadList(message.GetList("otpAuthenticationHistoryList"), ReadHistory));
-    };
-    SessionKit.Call("issueOTP", {SessionKit.Listen(bool(callback), "", read)});
-}
-
-void Session::RequestOTPInfo(const std::string& otp, RequestOTPInfoDelegate callback)
-{
-    SessionKit.Trace("RequestOTPInfo");
-    const auto read = [callback](const CallbackMessage& message) {
-        Log::Debug("[SessionCallback] RequestOTPInfoCallback: ");
-        callback(message.GetResult(), ReadOtpInfo(message), ReadRestriction(message));
-    };
-    SessionKit.Call("requestOTPInfo", {otp, SessionKit.Listen(bool(callback), "", read)});
-}
-
-void Session::CopyPlayerIDWithOTP(const std::string& otp, CopyPlayerIdWithOTPDelegate callback)
-{
-    SessionKit.Trace("CopyPlayerIdWithOTP");
-    const auto read = [callback](const CallbackMessage& message) {
-        callback(message.GetResult(), ReadRestriction(message));
-    };
-    const int32_t handler = SessionKit.Listen(bool(callback), "[SessionCallback] CopyPlayerIdWithOTPCallback: ", read);
-    SessionKit.Call("copyPlayerIdWithOTP", {otp, handler});
-}
-
 void Session::ResetSession()
 {
     SessionKit.Trace("ResetSession");
@@ -207,6 +176,39 @@ std::string Session::GetCountryCode() const
 std::string Session::GetJoinedCountryCode() const
 {
     return AskSession("GetJoinedCountryCode", "getJoinedCountryCode");
+}
+
+// --- Nothing calls these yet ---
+
+void Session::IssueOTP(IssueOTPDelegate callback)
+{
+    SessionKit.Trace("IssueOTP");
+    const auto read = [callback](const CallbackMessage& message) {
+        Log::Debug("[SessionCallback] IssueOTPCallback: ");
+        callback(message.GetResult(), message.GetText("otp"),
+                 Utils::ReadList(message.GetList("otpAuthenticationHistoryList"), ReadHistory));
+    };
+    SessionKit.Call("issueOTP", {SessionKit.Listen(bool(callback), "", read)});
+}
+
+void Session::RequestOTPInfo(const std::string& otp, RequestOTPInfoDelegate callback)
+{
+    SessionKit.Trace("RequestOTPInfo");
+    const auto read = [callback](const CallbackMessage& message) {
+        Log::Debug("[SessionCallback] RequestOTPInfoCallback: ");
+        callback(message.GetResult(), ReadOtpInfo(message), ReadRestriction(message));
+    };
+    SessionKit.Call("requestOTPInfo", {otp, SessionKit.Listen(bool(callback), "", read)});
+}
+
+void Session::CopyPlayerIDWithOTP(const std::string& otp, CopyPlayerIdWithOTPDelegate callback)
+{
+    SessionKit.Trace("CopyPlayerIdWithOTP");
+    const auto read = [callback](const CallbackMessage& message) {
+        callback(message.GetResult(), ReadRestriction(message));
+    };
+    const int32_t handler = SessionKit.Listen(bool(callback), "[SessionCallback] CopyPlayerIdWithOTPCallback: ", read);
+    SessionKit.Call("copyPlayerIdWithOTP", {otp, handler});
 }
 
 std::string Session::GetIPAddress() const

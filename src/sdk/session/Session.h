@@ -40,11 +40,6 @@ public:
                                     SelectChannelConnectOptionDelegate callback);
     void DisconnectFromChannel(int32_t channelCode, DisconnectFromChannelDelegate callback);
 
-    // Nothing calls these yet.
-    void IssueOTP(IssueOTPDelegate callback);
-    void RequestOTPInfo(const std::string& otp, RequestOTPInfoDelegate callback);
-    void CopyPlayerIDWithOTP(const std::string& otp, CopyPlayerIdWithOTPDelegate callback);
-
     // Makes the platform forget the player. This object stays.
     void ResetSession();
 
@@ -62,7 +57,10 @@ public:
     // The country in which the player first signed in.
     std::string GetJoinedCountryCode() const;
 
-    // Nothing calls these yet, down to the end of the class.
+    // Nothing calls these yet.
+    void IssueOTP(IssueOTPDelegate callback);
+    void RequestOTPInfo(const std::string& otp, RequestOTPInfoDelegate callback);
+    void CopyPlayerIDWithOTP(const std::string& otp, CopyPlayerIdWithOTPDelegate callback);
     std::string GetIPAddress() const;
     std::string GetConnectedChannelsByAuthServer() const;
 

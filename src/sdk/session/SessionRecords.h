@@ -17,6 +17,7 @@ struct ChannelConnectOption {
     std::string ChannelID;
     std::string Region;
 
+    // Nothing calls this yet.
     std::string ToString() const;
 };
 

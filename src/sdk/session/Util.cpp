@@ -30,16 +30,18 @@ std::string Util::GetPlatformADID()
     return {};
 }
 
-IDFAPermissionState Util::GetIDFAPermissionState()
-{
-    TraceNoTracking("GetIDFAPermissionState");
-    return IDFAPermissionState::NotSupported;
-}
-
 void Util::RequestIDFAPermission(const IDFAPermissionCallback& callback)
 {
     TraceNoTracking("RequestIDFAPermission");
     if (callback)
         callback(IDFAPermissionState::NotSupported);
+}
+
+// --- Nothing calls these yet ---
+
+IDFAPermissionState Util::GetIDFAPermissionState()
+{
+    TraceNoTracking("GetIDFAPermissionState");
+    return IDFAPermissionState::NotSupported;
 }
 } // namespace VelquorS

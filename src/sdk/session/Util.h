@@ -14,9 +14,11 @@ struct Util {
     static std::string GetTimeZone();
     static std::string GetVQDeviceKey();
 
-    // Only iPhones have these three. Here they give nothing or NotSupported, inside the call.
+    // Only iPhones have these two. Here they give nothing or NotSupported, inside the call.
     static std::string GetPlatformADID();
-    static IDFAPermissionState GetIDFAPermissionState();
     static void RequestIDFAPermission(const IDFAPermissionCallback& callback);
+
+    // Only iPhones have this. Here it gives NotSupported. Nothing calls this yet.
+    static IDFAPermissionState GetIDFAPermissionState();
 };
 } // namespace VelquorS

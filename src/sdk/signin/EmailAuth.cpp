@@ -7,6 +7,27 @@
 namespace VelquorS {
 static constexpr Kit EmailKit{.name = "EmailAuth", .word = "emailauth", .version = EmailAuth::VERSION};
 
+int32_t EmailAuth::Execute(const std::optional<EmailAuthRequest>& request)
+{
+    EmailKit.Trace("Execute");
+    if (!request) {
+        Log::Warning("execute: request is null");
+        return -2;
+    }
+    const auto read = [callback = request->Callback](const CallbackMessage& message) {
+        const Json* response = message.GetDictionary("response");
+        if (!response)
+            return;
+        const Json* data = Utils::Find(*response, "resultData");
+        callback({DicExtension::GetInt(*response, "resultCode"), DicExtension::GetText(*response, "resultMessage"),
+                  data && data->is_object() ? *data : Json::object()});
+    };
+    const int32_t handler = EmailKit.Listen(bool(request->Callback), "", read);
+    return EmailKit.Get<int32_t>("execute", {request->Action, JsonArgument(request->Param), handler}, -1);
+}
+
+// --- Nothing calls these yet ---
+
 std::string EmailAuthResponse::ToString() const
 {
     return fmt::format("[EmailAuthResponse] resultCode({}), resultMessage({}), resultData(map)", ResultCode,
@@ -38,25 +59,6 @@ bool EmailAuthToken::isSessionValid() const
 std::string EmailAuthToken::ToString() const
 {
     return fmt::format("[EmailAuthToken] ExpiresIn({})", ExpiresIn);
-}
-
-int32_t EmailAuth::Execute(const std::optional<EmailAuthRequest>& request)
-{
-    EmailKit.Trace("Execute");
-    if (!request) {
-        Log::Warning("execute: request is null");
-        return -2;
-    }
-    const auto read = [callback = request->Callback](const CallbackMessage& message) {
-        const Json* response = message.GetDictionary("response");
-        if (!response)
-            return;
-        const Json* data = Utils::Find(*response, "resultData");
-        callback({DicExtension::GetInt(*response, "resultCode"), DicExtension::GetText(*response, "resultMessage"),
-                  data && data->is_object() ? *data : Json::object()});
-    };
-    const int32_t handler = EmailKit.Listen(bool(request->Callback), "", read);
-    return EmailKit.Get<int32_t>("execute", {request->Action, JsonArgument(request->Param), handler}, -1);
 }
 
 Json EmailAuth::GetValues(const std::set<std::string>& keys)

@@ -10,6 +10,7 @@ struct EmailAuthResponse {
     std::string ResultMessage = "unknown";
     Json ResultData = Json::object();
 
+    // Nothing calls this yet.
     std::string ToString() const;
 };
 
@@ -21,6 +22,7 @@ struct EmailAuthRequest {
     Json Param = Json::object();
     ResponseDelegate Callback;
 
+    // Nothing calls this yet.
     std::string ToString() const;
 };
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 namespace VelquorS {
-// Authenticates the player with Apple.
+// Authenticates the player with Apple. Nothing calls its functions yet.
 struct SignInWithApple {
     using AuthenticateDelegate = ResultDelegate;
     using CredentialStateForUserIDDelegate = std::function<void(const MaybeResult&, int32_t credentialState)>;
@@ -12,7 +12,6 @@ struct SignInWithApple {
     static constexpr int32_t CHANNEL_CODE = 26;
     static constexpr const char* VERSION = "4.8.0.1.1";
 
-    // Nothing calls these yet, down to the end of the class.
     static void Authenticate(AuthenticateDelegate callback);
     static std::string UserID();
 

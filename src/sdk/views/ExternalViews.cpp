@@ -133,6 +133,8 @@ void ExternalViews::VQSForumView(Callback callback)
     ShowPage(Contents::Forum::Official(), std::move(callback), AskedBy::Player);
 }
 
+// --- Nothing calls these yet ---
+
 std::string ExternalViews::GetForumExternalUrl()
 {
     return StringExts::EqualsIgnoreCase(GameDefine::zone, "dev") ? developmentForumUrl : liveForumUrl;

@@ -38,6 +38,7 @@ struct ExternalViews {
 
     static void CommunityPage() { CommonWebView(""); }
 
+    // Nothing calls these yet.
     static std::string GetForumExternalUrl();
     static std::string_view ToLanguageCode(ids::LanguageManager_eLanguage language);
 

@@ -38,6 +38,22 @@ std::string ReviewBar::ToString() const
         BoolText(useBack), BoolText(useForward), BoolText(useRefresh), BoolText(useBrowser), BoolText(useShare));
 }
 
+void Review::Show(UIViewDelegate callback)
+{
+    const auto read = [callback](const CallbackMessage& message) {
+        const int32_t handler = message.GetHandlerNum();
+        const auto state = UIViewState(message.GetInt("state"));
+        Log::Debug("[Review.UIViewDelegate] UIViewCallback: " +
+                   Utils::ToJson({{"handlerNum", handler}, {"UIViewState", state}}));
+        callback(state);
+        if (state == UIViewState::CLOSED)
+            CallbackManager::RemoveHandler(handler);
+    };
+    ReviewKit.Call("show", {ReviewKit.Listen(bool(callback), "", read)});
+}
+
+// --- Nothing calls these yet ---
+
 ReviewViewConfiguration::ReviewViewConfiguration()
 {
     Log::Debug("[ReviewViewConfiguration] GetDefaultValue");
@@ -99,20 +115,6 @@ std::string ReviewViewConfiguration::ToString() const
 int32_t Review::REVIEW()
 {
     return ReviewKit.IsAndroid() ? s_reviewLocation : 0;
-}
-
-void Review::Show(UIViewDelegate callback)
-{
-    const auto read = [callback](const CallbackMessage& message) {
-        const int32_t handler = message.GetHandlerNum();
-        const auto state = UIViewState(message.GetInt("state"));
-        Log::Debug("[Review.UIViewDelegate] UIViewCallback: " +
-                   Utils::ToJson({{"handlerNum", handler}, {"UIViewState", state}}));
-        callback(state);
-        if (state == UIViewState::CLOSED)
-            CallbackManager::RemoveHandler(handler);
-    };
-    ReviewKit.Call("show", {ReviewKit.Listen(bool(callback), "", read)});
 }
 
 void Review::SetViewConfiguration(const ReviewViewConfiguration& configuration)

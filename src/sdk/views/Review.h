@@ -49,10 +49,12 @@ struct Review {
 
     static constexpr const char* VERSION = "4.8.0.1.1";
 
+    static void Show(UIViewDelegate callback);
+
+    // Nothing calls these yet.
+    static void SetViewConfiguration(const ReviewViewConfiguration& configuration);
+
     // The location of the view.
     static int32_t REVIEW();
-
-    static void Show(UIViewDelegate callback);
-    static void SetViewConfiguration(const ReviewViewConfiguration& configuration);
 };
 } // namespace VelquorS

@@ -129,32 +129,6 @@ int32_t TermsOfService::ResultCode::ConvertCommonErrorCode(int32_t resultCode)
     return resultCode;
 }
 
-TermsOfService::TermsOfServiceDelegate& TermsOfService::TermsOfServiceDelegate::GetInstance()
-{
-    TermsKit.Impl();
-    return s_termsDelegate;
-}
-
-int32_t TermsOfService::TERMS_OF_SERVICE()
-{
-    return StartedLocations().termsOfService;
-}
-
-int32_t TermsOfService::LOCATION_INFO()
-{
-    return StartedLocations().locationInfo;
-}
-
-int32_t TermsOfService::COPPA()
-{
-    return StartedLocations().coppa;
-}
-
-int32_t TermsOfService::BUY_LIMIT()
-{
-    return StartedLocations().buyLimit;
-}
-
 void TermsOfService::Show(int32_t location, UIViewDelegate callback)
 {
     const auto read = [callback](const CallbackMessage& message) {
@@ -187,6 +161,34 @@ void TermsOfService::SetInitialPushAllow(std::optional<bool> noticeAllow, std::o
     if (TermsKit.IsAndroid())
         java::CallStatic(TermsKit.JavaClass(), "vqg_tos_set_initial_push_allow",
                          {code(noticeAllow), code(gameAllow), code(nightNoticeAllow)});
+}
+
+// --- Nothing calls these yet ---
+
+TermsOfService::TermsOfServiceDelegate& TermsOfService::TermsOfServiceDelegate::GetInstance()
+{
+    TermsKit.Impl();
+    return s_termsDelegate;
+}
+
+int32_t TermsOfService::TERMS_OF_SERVICE()
+{
+    return StartedLocations().termsOfService;
+}
+
+int32_t TermsOfService::LOCATION_INFO()
+{
+    return StartedLocations().locationInfo;
+}
+
+int32_t TermsOfService::COPPA()
+{
+    return StartedLocations().coppa;
+}
+
+int32_t TermsOfService::BUY_LIMIT()
+{
+    return StartedLocations().buyLimit;
 }
 
 void TermsOfService::GetBuyLimitLevel(GetBuyLimitLevelDelegate callback)

@@ -70,18 +70,13 @@ struct TermsOfService {
 
     // Hears the answers to Execute.
     struct TermsOfServiceDelegate {
+        // Nothing calls this yet.
         static TermsOfServiceDelegate& GetInstance();
 
         ReceivedDelegate Received;
     };
 
     static constexpr const char* VERSION = "4.8.1.0.1";
-
-    // The locations of the views.
-    static int32_t TERMS_OF_SERVICE();
-    static int32_t LOCATION_INFO();
-    static int32_t COPPA();
-    static int32_t BUY_LIMIT();
 
     static void Show(int32_t location, UIViewDelegate callback);
     static void Show(UITermsViewDelegate callback);
@@ -90,11 +85,17 @@ struct TermsOfService {
     static void SetInitialPushAllow(std::optional<bool> noticeAllow, std::optional<bool> gameAllow,
                                     std::optional<bool> nightNoticeAllow);
 
-    // Nothing calls these yet, down to the end of the class.
+    // Nothing calls these yet.
     static void GetBuyLimitLevel(GetBuyLimitLevelDelegate callback);
     static int32_t GetCoppaStatus();
     static void GetSingleTermsStatus(const std::string& termsCode, GetSingleTermsStatusDelegate callback);
     static int32_t Execute(int32_t action, const nlohmann::ordered_json& dictionary);
     static void RemoveTermsOfServiceDelegate();
+
+    // The locations of the views.
+    static int32_t TERMS_OF_SERVICE();
+    static int32_t LOCATION_INFO();
+    static int32_t COPPA();
+    static int32_t BUY_LIMIT();
 };
 } // namespace VelquorS

@@ -5,25 +5,6 @@
 namespace VelquorS {
 static constexpr Kit WebViewKit{.name = "WebView", .word = "webView", .version = WebView::VERSION};
 
-WebViewConfig& WebViewConfig::AddData(const std::string& key, std::string value)
-{
-    userData[key] = std::move(value);
-    return *this;
-}
-
-WebViewConfig& WebViewConfig::AddData(const std::map<std::string, std::string>& data)
-{
-    for (const auto& [key, value] : data)
-        userData[key] = value;
-    return *this;
-}
-
-WebViewConfig& WebViewConfig::AddUserAgent(std::string_view text)
-{
-    extraUserAgent += text;
-    return *this;
-}
-
 std::string WebViewConfig::ToJsonString() const
 {
     using Utils::OrNull;
@@ -52,38 +33,6 @@ std::string WebViewConfig::ToJsonString() const
 static const char* OptionText(std::optional<bool> option)
 {
     return option ? Utils::BoolText(*option) : "";
-}
-
-std::string WebViewConfig::ControllerBarConfig::ToString() const
-{
-    return fmt::format(
-        "[ControllerBarConfiguration] useBack({}), useForward({}), useRefresh({}), useBrowser({}), useShare({})",
-        OptionText(useBack), OptionText(useForward), OptionText(useRefresh), OptionText(useBrowser),
-        OptionText(useShare));
-}
-
-std::string WebViewConfig::ToString() const
-{
-    return fmt::format("[WebViewConfig] useTitleBar({}), strokeColor({}), useDim({}), useFloatingBackButton({}), "
-                       "useControllerBar({}), controllerBarConfiguration({}), useProgressBar({}), useNotShowToday({}), "
-                       "useImmersiveSticky({}), userData({}), extraUserAgent({})",
-                       OptionText(useTitleBar), strokeColor.value_or(""), OptionText(useDim),
-                       OptionText(useFloatingBackButton), OptionText(useControllerBar),
-                       controllerBarConfig ? controllerBarConfig->ToString() : "", OptionText(useProgressBar),
-                       OptionText(useNotShowToday), useImmersiveSticky ? Utils::EnumText(*useImmersiveSticky) : "null",
-                       Utils::ToJson(userData), extraUserAgent);
-}
-
-// Nothing calls this yet.
-std::string Extension::Name(const Contents& page)
-{
-    if (page.data.empty() || page.data.front().first != Contents::KEY_TYPE)
-        return page.Name;
-    std::string type = page.data.front().second.value_or("");
-    if (type.empty() || type == "location")
-        return page.Name;
-    type[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(type[0])));
-    return type == "Ingame" ? "InGame" : type;
 }
 
 WebView WebView::Contents(VelquorS::Contents page)
@@ -124,6 +73,59 @@ void WebView::Show() const
     const int32_t handler = WebViewKit.Listen(bool(webViewDelegate), "[WebViewDelegate] UIViewCallback: ", read);
     WebViewKit.Run("Show", {contents.Name, JsonArgument(data), config ? config->ToJsonString() : "", handler},
                    "(" + contents.Name + ")");
+}
+
+// --- Nothing calls these yet ---
+
+WebViewConfig& WebViewConfig::AddData(const std::string& key, std::string value)
+{
+    userData[key] = std::move(value);
+    return *this;
+}
+
+WebViewConfig& WebViewConfig::AddData(const std::map<std::string, std::string>& data)
+{
+    for (const auto& [key, value] : data)
+        userData[key] = value;
+    return *this;
+}
+
+WebViewConfig& WebViewConfig::AddUserAgent(std::string_view text)
+{
+    extraUserAgent += text;
+    return *this;
+}
+
+std::string WebViewConfig::ControllerBarConfig::ToString() const
+{
+    return fmt::format(
+        "[ControllerBarConfiguration] useBack({}), useForward({}), useRefresh({}), useBrowser({}), useShare({})",
+        OptionText(useBack), OptionText(useForward), OptionText(useRefresh), OptionText(useBrowser),
+        OptionText(useShare));
+}
+
+std::string WebViewConfig::ToString() const
+{
+    return fmt::format("[WebViewConfig] useTitleBar({}), strokeColor({}), useDim({}), useFloatingBackButton({}), "
+                       "useControllerBar({}), controllerBarConfiguration({}), useProgressBar({}), useNotShowToday({}), "
+                       "useImmersiveSticky({}), userData({}), extraUserAgent({})",
+                       OptionText(useTitleBar), strokeColor.value_or(""), OptionText(useDim),
+                       OptionText(useFloatingBackButton), OptionText(useControllerBar),
+                       controllerBarConfig ? controllerBarConfig->ToString() : "", OptionText(useProgressBar),
+                       OptionText(useNotShowToday), useImmersiveSticky ? Utils::EnumText(*useImmersiveSticky) : "null",
+                       Utils::ToJson(userData), extraUserAgent);
+}
+
+// Nothing calls this yet.
+std::string Extension::Name(const Contents& page)
+{
+    if (page.data.empty() || page.data.front().first != Contents::KEY_TYPE)
+        return page.Name;
+    std::string type = page.data.front().second.value_or("");
+    if (type.empty() || type == "location")
+        return page.Name;
+    type[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(type[0])));
+    return type == "Ingame" ? "InGame" : type;
 }
 
 void WebView::SetConfig(const VelquorS::Contents& page, const std::optional<WebViewConfig>& options)

@@ -20,10 +20,12 @@ struct WebViewConfig {
         std::string ToString() const;
     };
 
+    std::string ToJsonString() const;
+
+    // Nothing calls these yet.
     WebViewConfig& AddData(const std::string& key, std::string value);
     WebViewConfig& AddData(const std::map<std::string, std::string>& data);
     WebViewConfig& AddUserAgent(std::string_view text);
-    std::string ToJsonString() const;
     std::string ToString() const;
 
     std::optional<bool> useTitleBar;
@@ -41,6 +43,7 @@ struct WebViewConfig {
 
 namespace Extension {
 // The name of a page's variant, such as "Faq", or of the page itself when it has no named variant.
+// Nothing calls this yet.
 std::string Name(const Contents& page);
 } // namespace Extension
 
@@ -62,9 +65,11 @@ public:
     WebView& Config(WebViewConfig options);
     void Show() const;
 
+    // Nothing calls these yet.
+    static void Close();
+
     // Sets the default window of all variants of the page.
     static void SetConfig(const VelquorS::Contents& page, const std::optional<WebViewConfig>& options);
-    static void Close();
 
 private:
     VelquorS::Contents contents;

@@ -73,15 +73,6 @@ void Battle::ReleaseEffectObject()
         ObjectPoolManager::ReturnSceneObject(std::exchange(*effect, nullptr));
 }
 
-void Battle::UpdateAttachEffectPosition()
-{
-    if (!m_owner || !m_owner->HeadNode)
-        return;
-    for (SceneObject* effect : {m_disableGuardEffectGo, m_disableSuperArmorEffectGo})
-        if (effect)
-            effect->transform->SetPosition(m_owner->HeadNode->Position());
-}
-
 void Battle::SetSkillGrade(Character* character)
 {
     const int32_t grade = character ? character->Grade() : 0;
@@ -152,13 +143,6 @@ void Battle::InitSkillCoolTime()
             skill->InitCooltime();
 }
 
-void Battle::SkillUseIngameTime(bool enable)
-{
-    for (Skill* skill : m_skills)
-        if (skill->IsFinishSkill() || skill->IsUltimateSkill())
-            skill->SetUseIngameTime(enable);
-}
-
 Fixed64 Battle::AttackSpeed() const
 {
     const BattleStats* stats = m_owner ? m_owner->Stats() : nullptr;
@@ -185,11 +169,6 @@ const Skill* Battle::GetSkill(int32_t skillIndex) const
 const Skill* Battle::GetSkillByTableIndex(std::string_view skillIndexString) const
 {
     return GetSkill(skillIndexString);
-}
-
-const Skill* Battle::GetSkillByTableIndexHash(int32_t hash) const
-{
-    return FindSkillIn(m_skills, [&](const Skill& skill) { return skill.m_tableIndexStringHash == hash; });
 }
 
 const Skill* Battle::GetComboSkill() const
@@ -366,12 +345,6 @@ void Battle::ResetKeepComboAttack()
         timer->Stop();
 }
 
-void Battle::ResetGuardTime(float additiveTime)
-{
-    m_state.GuardTime = m_owner->GuardTime() + additiveTime;
-    m_timerList.Start(TimerType::Guard, m_state.GuardTime);
-}
-
 static auto FindProjectileLike(std::vector<Ref<Projectile>>& projectiles, const Projectile& wanted)
 {
     return std::ranges::find_if(projectiles,
@@ -390,6 +363,35 @@ void Battle::RemoveProjectile(Projectile* projectile)
         return;
     if (const auto found = FindProjectileLike(m_projectileList, *projectile); found != m_projectileList.end())
         m_projectileList.erase(found);
+}
+
+// --- Nothing calls these yet ---
+
+void Battle::UpdateAttachEffectPosition()
+{
+    if (!m_owner || !m_owner->HeadNode)
+        return;
+    for (SceneObject* effect : {m_disableGuardEffectGo, m_disableSuperArmorEffectGo})
+        if (effect)
+            effect->transform->SetPosition(m_owner->HeadNode->Position());
+}
+
+void Battle::SkillUseIngameTime(bool enable)
+{
+    for (Skill* skill : m_skills)
+        if (skill->IsFinishSkill() || skill->IsUltimateSkill())
+            skill->SetUseIngameTime(enable);
+}
+
+const Skill* Battle::GetSkillByTableIndexHash(int32_t hash) const
+{
+    return FindSkillIn(m_skills, [&](const Skill& skill) { return skill.m_tableIndexStringHash == hash; });
+}
+
+void Battle::ResetGuardTime(float additiveTime)
+{
+    m_state.GuardTime = m_owner->GuardTime() + additiveTime;
+    m_timerList.Start(TimerType::Guard, m_state.GuardTime);
 }
 
 void Battle::EnqueuePatternSkill(Skill* skill)

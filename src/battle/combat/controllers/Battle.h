@@ -23,7 +23,6 @@ public:
 
     virtual void Release();
     void ReleaseEffectObject();
-    void UpdateAttachEffectPosition();
 
     // Collects the skills of the set that SkillSetGrade names.
     void RefreshSkills();
@@ -31,7 +30,6 @@ public:
     void SetSkillGrade(Character* character);
     void ApplyAbility();
     void InitSkillCoolTime();
-    void SkillUseIngameTime(bool enable);
 
     Actor* owner() { return m_owner; }
 
@@ -208,18 +206,12 @@ public:
     void ResetEscapeRollCoolTime();
     void ShowEmergencyRollCoolTime();
     void HideEscapeRollCoolTime();
-    void IncreaseTimerSetValue(float seconds);
     void CreateEmergencyRollEffect();
     void PlayEmergencyRoolSound();
 
     // Projectiles are told apart by their ids. Null is ignored.
     void AddProjectile(Projectile* projectile);
     void RemoveProjectile(Projectile* projectile);
-
-    void EnqueuePatternSkill(Skill* skill);
-
-    // Returns null when the queue is empty.
-    Skill* DequeuePatternSkill();
 
     bool IsEmptyPatternSkills() const { return m_patternSkills.empty(); }
 
@@ -236,10 +228,7 @@ public:
     bool CalculateCritical() const;
     Fixed64 CalculateDamage(Actor* target, Skill* skill, SkillImpactInfo* impact, Fixed64 attack,
                             bool isCritical) const;
-    static Fixed64 CalculateAttack(Actor* attacker, Actor* target, Skill* skill, Fixed64 attack, Fixed64 ratio,
-                                   bool isCritical);
     static Fixed64 CalculateDefense(Actor* attacker, Actor* target);
-    Fixed64 ApplyDamageRatio(Fixed64 damage, Actor* target, Skill* skill, SkillImpactInfo* impact) const;
     DominantSkillType CalculateDominantTarget(Actor* target, SkillImpactInfo* impact) const;
     Vec3 CalculateForce(Actor* target, SkillImpactInfo* impact, bool guard);
     void CalculateForce(Actor* target, SkillImpactInfo* impact, Vec3& position, Vec3& force);
@@ -259,8 +248,6 @@ public:
 
     // Taking a hit, on the victim's component.
 
-    void ResetGuardTime(float additiveTime);
-
     int32_t LastGuardFrame() const { return m_state.lastGuardFrame; }
 
     void SetLastGuardFrame(int32_t frame) { m_state.lastGuardFrame = frame; }
@@ -278,6 +265,20 @@ public:
 
     // Tells whether the actor's last attacker is in a finish or an ultimate.
     static bool IsAttackerSkillSpecialSkill(Actor* actor);
+
+    // Nothing calls these yet.
+
+    void UpdateAttachEffectPosition();
+    void SkillUseIngameTime(bool enable);
+    void ResetGuardTime(float additiveTime);
+    void IncreaseTimerSetValue(float seconds);
+    static Fixed64 CalculateAttack(Actor* attacker, Actor* target, Skill* skill, Fixed64 attack, Fixed64 ratio,
+                                   bool isCritical);
+    Fixed64 ApplyDamageRatio(Fixed64 damage, Actor* target, Skill* skill, SkillImpactInfo* impact) const;
+    void EnqueuePatternSkill(Skill* skill);
+
+    // Returns null when the queue is empty.
+    Skill* DequeuePatternSkill();
 
     SkillGrade SkillSetGrade{};
 

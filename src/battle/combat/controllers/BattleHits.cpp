@@ -292,24 +292,10 @@ Fixed64 Battle::CalculateDamage(Actor* target, Skill* skill, SkillImpactInfo* im
     return DamageFormula::Damage(hit);
 }
 
-Fixed64 Battle::CalculateAttack(Actor* attacker, Actor* target, Skill* skill, Fixed64 attack, Fixed64 ratio,
-                                bool isCritical)
-{
-    DamageFormula::Hit hit = DescribeHit(attacker, target, skill, nullptr, isCritical);
-    hit.attack = attack;
-    hit.share = ratio;
-    return DamageFormula::AttackBehindDefence(hit);
-}
-
 Fixed64 Battle::CalculateDefense(Actor* /*attacker*/, Actor* target)
 {
     const float optimum = TableData::ConfigTable::GetFloat(TableData::ConfigType::DefenceOfOptimun, 10000);
     return DamageFormula::DefenceShare(StatForHit(target, BattleStat::Defence), optimum);
-}
-
-Fixed64 Battle::ApplyDamageRatio(Fixed64 damage, Actor* target, Skill* skill, SkillImpactInfo* impact) const
-{
-    return DamageFormula::ScaleDamage(damage, DescribeHit(m_owner, target, skill, impact, false));
 }
 
 DominantSkillType Battle::CalculateDominantTarget(Actor* target, SkillImpactInfo* impact) const
@@ -471,4 +457,20 @@ bool Battle::IsAttackerSkillSpecialSkill(Actor* actor)
 {
     const Skill* skill = actor && actor->Attacker() ? actor->Attacker()->currentSkill() : nullptr;
     return skill && (skill->IsFinishSkill() || skill->IsUltimateSkill());
+}
+
+// --- Nothing calls these yet ---
+
+Fixed64 Battle::CalculateAttack(Actor* attacker, Actor* target, Skill* skill, Fixed64 attack, Fixed64 ratio,
+                                bool isCritical)
+{
+    DamageFormula::Hit hit = DescribeHit(attacker, target, skill, nullptr, isCritical);
+    hit.attack = attack;
+    hit.share = ratio;
+    return DamageFormula::AttackBehindDefence(hit);
+}
+
+Fixed64 Battle::ApplyDamageRatio(Fixed64 damage, Actor* target, Skill* skill, SkillImpactInfo* impact) const
+{
+    return DamageFormula::ScaleDamage(damage, DescribeHit(m_owner, target, skill, impact, false));
 }

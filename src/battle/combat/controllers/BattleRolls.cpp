@@ -139,12 +139,6 @@ void Battle::HideEscapeRollCoolTime()
         display->HideEmergencyRollTimer(m_owner);
 }
 
-void Battle::IncreaseTimerSetValue(float seconds)
-{
-    if (UIView_IngameInfoDisplay* display = LoadedInfoDisplay())
-        display->IncreaseTimerSetValue(m_owner, seconds);
-}
-
 void Battle::CreateEmergencyRollEffect()
 {
     m_emergencyRollEffectGo = ShowEffectOnBody(StringDefine::FX_EmergencyRoll_FullPath, *m_owner, {});
@@ -155,4 +149,12 @@ void Battle::PlayEmergencyRoolSound()
     const std::string_view path = TableData::GameInfoModeTable::GetString(GameInfoModeType::Escape_Roll_Sound);
     if (!path.empty() && !ShownEffects::IsShownAgain(*m_owner, ShownEffects::Kind::EscapeRoll))
         SoundManager::Instance()->PlaySound(path);
+}
+
+// --- Nothing calls these yet ---
+
+void Battle::IncreaseTimerSetValue(float seconds)
+{
+    if (UIView_IngameInfoDisplay* display = LoadedInfoDisplay())
+        display->IncreaseTimerSetValue(m_owner, seconds);
 }

@@ -334,18 +334,6 @@ void CatchActor::InitializeInputKeySync()
     m_animator->SetEnabled(false);
 }
 
-void CatchActor::SetUpdateMode(bool isSync)
-{
-    if (m_animator)
-        m_animator->mode = ActorAnimationDriver::GetAnimatorUpdateMode(isSync);
-}
-
-void CatchActor::RestoreAnimtor()
-{
-    if (m_animator)
-        m_animator->SetEnabled(true);
-}
-
 void CatchActor::CreateMemento(CatchMemento& memento) const
 {
     memento = m_state;
@@ -386,4 +374,18 @@ void CatchActor::SetMemento(const CatchMemento& memento)
     // Whether the two are held stands in their own snapshots: an effect may have freed one of them since.
     target()->transform->SetParent(m_attachNode, Keep::Local);
     RestoreNode(target()->transform, memento.targetPose);
+}
+
+// --- Nothing calls these yet ---
+
+void CatchActor::SetUpdateMode(bool isSync)
+{
+    if (m_animator)
+        m_animator->mode = ActorAnimationDriver::GetAnimatorUpdateMode(isSync);
+}
+
+void CatchActor::RestoreAnimtor()
+{
+    if (m_animator)
+        m_animator->SetEnabled(true);
 }

@@ -34,9 +34,6 @@ public:
     // Takes the animator out of the engine's hands.
     void InitializeInputKeySync();
 
-    void SetUpdateMode(bool isSync);
-    void RestoreAnimtor();
-
     // Call SetMementoPost for both fighters before either is restored, and SetMemento after both are.
     void CreateMemento(CatchMemento& memento) const;
     void SetMementoPost(const CatchMemento& memento);
@@ -52,6 +49,10 @@ public:
     SkillImpactCatch* ImpactCatch() const { return m_state.impactCatch; }
 
     bool isCatched() const { return m_state.isCatched; }
+
+    // Nothing calls these yet.
+    void SetUpdateMode(bool isSync);
+    void RestoreAnimtor();
 
     // A victim who is let go inside the grabber lands this far ahead.
     Vec3 DetachTargetOffset{0, 0, 0.2f};

@@ -49,12 +49,6 @@ void AddCapsuleTriangles(Mesh& mesh)
 }
 } // namespace
 
-void HitBoxManager::LoadAssets()
-{
-    LoadManager::Instance()->AddLoadAsset(LoadAssetType::Object, CUBE_PATH);
-    LoadManager::Instance()->AddLoadAsset(LoadAssetType::Object, CAPSULE_PATH);
-}
-
 void HitBoxManager::Release(bool destroy)
 {
     if (destroy)
@@ -64,6 +58,14 @@ void HitBoxManager::Release(bool destroy)
     m_capsuleDics.clear();
     m_cubeDics.clear();
     m_cubeFrames.clear();
+}
+
+// --- Nothing calls these yet ---
+
+void HitBoxManager::LoadAssets()
+{
+    LoadManager::Instance()->AddLoadAsset(LoadAssetType::Object, CUBE_PATH);
+    LoadManager::Instance()->AddLoadAsset(LoadAssetType::Object, CAPSULE_PATH);
 }
 
 SceneObject* HitBoxManager::GetCube(int64_t entityID)

@@ -7,6 +7,7 @@
 #include <map>
 
 // Keeps a developer's views of hit volumes and bodies, by entity id. The views are switched off: nothing shows them.
+// Nothing calls any of these functions yet.
 class HitBoxManager : public ComponentSingleton<HitBoxManager> {
 public:
     static constexpr std::string_view CUBE_PATH = "Prefabs/Effect/HitBox/HitBoxCube";

@@ -25,15 +25,6 @@ static bool IsCounterable(const SkillImpactInfo& volume, const Transform& collid
     return layer == StringDefine::Layer_SkillImpactInfo;
 }
 
-// A chain that leads back into itself ends before the skill that it would repeat.
-static Skill* LastStepOfCombo(Skill* skill)
-{
-    FixedList<Skill*, 64> path;
-    while (skill && skill->m_linkedSkill && path.push_back(skill) && !path.Contains(skill->m_linkedSkill.Get()))
-        skill = skill->m_linkedSkill;
-    return skill;
-}
-
 void SkillImpactCounter::Initialize(float animationFrame)
 {
     SkillEffectLinkedSkill::Initialize(animationFrame);
@@ -97,6 +88,17 @@ bool SkillImpactCounter::ProcessHit(Actor* target)
         return true;
     m_checkImpact->thisCollider();
     return Ombrine::Tools::CheckImpactRange(target, m_checkImpact);
+}
+
+// --- Nothing calls these yet ---
+
+// A chain that leads back into itself ends before the skill that it would repeat.
+static Skill* LastStepOfCombo(Skill* skill)
+{
+    FixedList<Skill*, 64> path;
+    while (skill && skill->m_linkedSkill && path.push_back(skill) && !path.Contains(skill->m_linkedSkill.Get()))
+        skill = skill->m_linkedSkill;
+    return skill;
 }
 
 bool SkillImpactCounter::CastingCancelSkill()

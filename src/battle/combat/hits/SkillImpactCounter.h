@@ -24,10 +24,11 @@ public:
     // Tells whether this attacker can be countered.
     bool ProcessHit(Actor* target);
 
-    // Replaces the counter's skill by that of m_cancelSkillState. Returns false without m_isUseCancelSkill.
-    bool CastingCancelSkill();
-
     void SendChangeCounterSkillButton(float normalizedTime);
+
+    // Replaces the counter's skill by that of m_cancelSkillState. Returns false without m_isUseCancelSkill.
+    // Nothing calls this yet.
+    bool CastingCancelSkill();
 
     // The attacker must be within this volume, if there is one.
     Ref<SkillImpactSimple> m_checkImpact;

@@ -439,16 +439,6 @@ bool SkillImpactInfo::ContainsTargetLayer(int32_t layer) const
     return static_cast<uint32_t>(m_targetLayer) >> (layer & 31) & 1;
 }
 
-bool SkillImpactInfo::IsProjectileCollider(Collider* collider)
-{
-    return collider && collider->object->FindAbove<::Projectile>();
-}
-
-bool SkillImpactInfo::IsActorCollider(Collider* collider)
-{
-    return collider && collider->object->FindAbove<Actor>();
-}
-
 BoxCollider* SkillImpactInfo::thisCollider()
 {
     if (!m_collider) {
@@ -469,4 +459,16 @@ Transform* SkillImpactInfo::ImpactRoot()
         return actor->transform;
     ::Projectile* projectile = object->FindAbove<::Projectile>();
     return projectile ? projectile->DirectionTrasnform() : nullptr;
+}
+
+// --- Nothing calls these yet ---
+
+bool SkillImpactInfo::IsProjectileCollider(Collider* collider)
+{
+    return collider && collider->object->FindAbove<::Projectile>();
+}
+
+bool SkillImpactInfo::IsActorCollider(Collider* collider)
+{
+    return collider && collider->object->FindAbove<Actor>();
 }

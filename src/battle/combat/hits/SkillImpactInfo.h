@@ -137,8 +137,6 @@ public:
     void SetHitDirty(bool isDirty) { m_state.isHited = isDirty; }
 
     bool ContainsTargetLayer(int32_t layer) const;
-    static bool IsProjectileCollider(Collider* collider);
-    static bool IsActorCollider(Collider* collider);
 
     bool CheckHitCounterImpact(Collider*) const { return false; }
 
@@ -184,7 +182,6 @@ public:
     Vec3 localEffectOffset() const;
     Vec3 GuardCrashEffectOffset() const;
     Vec3 randomEffectOffset() const;
-    int32_t skillTableIndexStringHash() const;
     bool IsHitDelayTypeAnimation() const;
     bool IsAttackerHitDelayAnimaionAvailable() const;
     bool IsDefenderHitDelayAnimaionAvailable() const;
@@ -194,6 +191,11 @@ public:
                                        float hpRatio);
     bool CheckAttackerHitDelayCondition(Actor* actor) const;
     bool CheckDefenderHitDelayCondition(Actor* actor) const;
+
+    // Nothing calls these yet.
+    static bool IsProjectileCollider(Collider* collider);
+    static bool IsActorCollider(Collider* collider);
+    int32_t skillTableIndexStringHash() const;
 
     // The skill, the projectile or the follow-up that carries the volume sets these.
     HitCallback onHit;

@@ -205,11 +205,6 @@ bool SkillImpactInfo::ThisTimePlaySound() const
     return m_state.currRepeatCount % (int64_t{m_soundIntervalCount} + 1) == 0;
 }
 
-int32_t SkillImpactInfo::skillTableIndexStringHash() const
-{
-    return GetSkill() ? GetSkill()->m_tableIndexStringHash : 0;
-}
-
 void SkillImpactInfo::SetTableData()
 {
     if (const Skill* skill = GetSkill(); skill && skill->skillData())
@@ -254,4 +249,11 @@ void SkillImpactOverrideData::Apply(SkillImpactInfo* impact) const
         impact->m_isBreakDefense = GuardCrash;
     if (OverrideProjectileCollision)
         impact->m_isCheckProjectileCollision = ProjectileCollision;
+}
+
+// --- Nothing calls these yet ---
+
+int32_t SkillImpactInfo::skillTableIndexStringHash() const
+{
+    return GetSkill() ? GetSkill()->m_tableIndexStringHash : 0;
 }

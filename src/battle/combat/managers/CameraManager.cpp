@@ -96,13 +96,6 @@ void CameraManager::SetInGameCamera(int32_t index)
         Current()->SetTarget(followed);
 }
 
-void CameraManager::SetInGameCameraPause(bool pause)
-{
-    for (InGameCamera* camera : m_ingameCameras)
-        if (camera)
-            camera->pause = pause;
-}
-
 void CameraManager::SetTarget(const BaseEntity* target)
 {
     for (InGameCamera* camera : m_ingameCameras)
@@ -155,12 +148,6 @@ void CameraManager::ShakeCamera(ShakeOrigin origin, ShakeCamera_Type type, const
         camera->Shake({.m_origin = origin, .m_type = type, .m_curve = &curve});
 }
 
-void CameraManager::ShakeCancel(ShakeOrigin origin)
-{
-    if (GameCameraBase* camera = Current())
-        camera->ShakeCancel(origin);
-}
-
 void CameraManager::ZoomCamera(const SkillZoom& zoom)
 {
     if (GameCameraBase* camera = Current())
@@ -183,12 +170,6 @@ void CameraManager::StopCameraWorking()
 {
     if (GameCameraBase* camera = Current())
         camera->StopCameraWorking();
-}
-
-void CameraManager::SetTimeScaleEnable(bool enable)
-{
-    if (GameCameraBase* camera = Current())
-        camera->SetTimeScaleEnable(enable);
 }
 
 void CameraManager::SetBlur(bool enable)
@@ -215,4 +196,25 @@ void CameraManager::ApplySolidBackground(Camera& camera) const
     camera.layers |= LayersOf({StringDefine::Layer_Character});
     camera.clear = Camera::Clear::Color;
     camera.background = m_backgroundCameraSolidColor;
+}
+
+// --- Nothing calls these yet ---
+
+void CameraManager::SetInGameCameraPause(bool pause)
+{
+    for (InGameCamera* camera : m_ingameCameras)
+        if (camera)
+            camera->pause = pause;
+}
+
+void CameraManager::ShakeCancel(ShakeOrigin origin)
+{
+    if (GameCameraBase* camera = Current())
+        camera->ShakeCancel(origin);
+}
+
+void CameraManager::SetTimeScaleEnable(bool enable)
+{
+    if (GameCameraBase* camera = Current())
+        camera->SetTimeScaleEnable(enable);
 }

@@ -32,7 +32,6 @@ public:
     // Makes that rig current, following whom the current one follows.
     void SetInGameCamera(int32_t index);
 
-    void SetInGameCameraPause(bool pause);
     void SetTarget(const BaseEntity* target);
     void SetOtherTarget(const BaseEntity* other);
 
@@ -50,12 +49,10 @@ public:
 
     void ShakeCamera(ShakeOrigin origin, ShakeCamera_Type type, float intensity, float timeScale, bool repeat);
     void ShakeCamera(ShakeOrigin origin, ShakeCamera_Type type, const AnimationCurve& curve);
-    void ShakeCancel(ShakeOrigin origin);
     void ZoomCamera(const SkillZoom& zoom);
     void ZoomCamera(const SkillImpactInfo* impact);
     void ZoomCamera(Transform* node);
     void StopCameraWorking();
-    void SetTimeScaleEnable(bool enable);
     void SetBlur(bool enable);
 
     // Blending.
@@ -80,6 +77,11 @@ public:
 
     // Does nothing unless `m_backgroundCameraSolid` is set.
     void ApplySolidBackground(Camera& camera) const;
+
+    // Nothing calls these yet.
+    void SetInGameCameraPause(bool pause);
+    void ShakeCancel(ShakeOrigin origin);
+    void SetTimeScaleEnable(bool enable);
 
     // Is true inside AddCamera. Setting CancelAddingCamera then keeps the new camera off the stack.
     static inline bool NowAddingCamera = false;

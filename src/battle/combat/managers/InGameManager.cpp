@@ -115,20 +115,6 @@ void InGameManager::ResetJoystick()
         fighter->inputController->ResetJoystick();
 }
 
-void InGameManager::OnGameOut(SceneType scene)
-{
-    ProcessGameOut();
-    SceneManager::ChangePreviousScene(scene, true, LoadingTipType::None, nullptr);
-}
-
-void InGameManager::ProcessGameOut()
-{
-    MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ShowIngameUI, false);
-    if (UIManager::Instance)
-        UIManager::Instance->HideAllControllers();
-    ModeType = ids::ModeType::None;
-}
-
 const IGameRuleData* InGameManager::RuleData() const
 {
     if (!m_ruleData)
@@ -227,4 +213,20 @@ Routine InGameManager::PVPWaitSkillEnd()
         while (skill.IsRunning())
             co_await NextFrame();
     co_await Seconds(0.1);
+}
+
+// --- Nothing calls these yet ---
+
+void InGameManager::OnGameOut(SceneType scene)
+{
+    ProcessGameOut();
+    SceneManager::ChangePreviousScene(scene, true, LoadingTipType::None, nullptr);
+}
+
+void InGameManager::ProcessGameOut()
+{
+    MessageDispatcher::DispatchMessageToScene(0, TelegramMessage::Scene::ShowIngameUI, false);
+    if (UIManager::Instance)
+        UIManager::Instance->HideAllControllers();
+    ModeType = ids::ModeType::None;
 }

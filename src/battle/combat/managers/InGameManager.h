@@ -33,8 +33,6 @@ public:
     void OnFrame() override;
 
     void OnApplicationPause(bool isPaused);
-    void OnGameOut(SceneType scene);
-    void ProcessGameOut();
 
     // Never returns null: without rules the default ones are made.
     IGameRuleData* RuleData() { return WithoutConst(std::as_const(*this).RuleData()); }
@@ -95,28 +93,6 @@ public:
     Actors GetListOfActivatedActor(int32_t layerMask);
     Actors GetListOfActivatedActor(const std::type_info& exactClass);
     Actors GetListOfActivatedActor(int64_t groupID);
-    Actors GetListOfActorOfAnotherTeam(int64_t groupID);
-
-    Character* GetActivatedCharacterByID(int64_t entityID)
-    {
-        return WithoutConst(std::as_const(*this).GetActivatedCharacterByID(entityID));
-    }
-
-    const Character* GetActivatedCharacterByID(int64_t entityID) const;
-
-    Actor* GetActivatedActorByID(int64_t entityID)
-    {
-        return WithoutConst(std::as_const(*this).GetActivatedActorByID(entityID));
-    }
-
-    const Actor* GetActivatedActorByID(int64_t entityID) const;
-
-    Actor* GetActivatedCharacterByIdentifier(int32_t hash)
-    {
-        return WithoutConst(std::as_const(*this).GetActivatedCharacterByIdentifier(hash));
-    }
-
-    const Actor* GetActivatedCharacterByIdentifier(int32_t hash) const;
 
     // Returns the actor who holds `catchTarget` in a grab, or null.
     static Actor* FindCatchTarget(const Actor* catchTarget);
@@ -130,20 +106,10 @@ public:
     // Teams. The control team is the local player's.
 
     void AddTeam(Team* team, bool bCurrentTeam);
-    void RemoveTeam(Team* team);
-    void RemoveTeamCharacter(Character* character);
-    void ClearCurrentTeam();
     void ClearAllTeam();
     void ClearAllTeamIndex();
 
     const Teams& TeamIter() const { return m_cAllTeamList; }
-
-    Teams GetMyTeams() const;
-    Teams GetOtherTeams() const;
-
-    Team* GetBossTeam() { return WithoutConst(std::as_const(*this).GetBossTeam()); }
-
-    const Team* GetBossTeam() const;
 
     Team* currentControlTeam() { return WithoutConst(std::as_const(*this).currentControlTeam()); }
 
@@ -165,7 +131,6 @@ public:
     // Acting on everybody.
 
     void AllActorLock(bool bLock);
-    void AllActorShow(bool bShow);
     void ShowAICharacterFollow(bool bShow, Actor* target = nullptr);
     void HideOtherActorShadows();
     void OtherActorVisible(Actor* owner, bool visible);
@@ -198,6 +163,45 @@ public:
     void RestoreResoulution() {}
 
     UIView_DuelInterface* DuelInterface() const;
+
+    // Nothing calls these yet.
+
+    void OnGameOut(SceneType scene);
+    void ProcessGameOut();
+    Actors GetListOfActorOfAnotherTeam(int64_t groupID);
+
+    Character* GetActivatedCharacterByID(int64_t entityID)
+    {
+        return WithoutConst(std::as_const(*this).GetActivatedCharacterByID(entityID));
+    }
+
+    const Character* GetActivatedCharacterByID(int64_t entityID) const;
+
+    Actor* GetActivatedActorByID(int64_t entityID)
+    {
+        return WithoutConst(std::as_const(*this).GetActivatedActorByID(entityID));
+    }
+
+    const Actor* GetActivatedActorByID(int64_t entityID) const;
+
+    Actor* GetActivatedCharacterByIdentifier(int32_t hash)
+    {
+        return WithoutConst(std::as_const(*this).GetActivatedCharacterByIdentifier(hash));
+    }
+
+    const Actor* GetActivatedCharacterByIdentifier(int32_t hash) const;
+
+    void RemoveTeam(Team* team);
+    void RemoveTeamCharacter(Character* character);
+    void ClearCurrentTeam();
+    Teams GetMyTeams() const;
+    Teams GetOtherTeams() const;
+
+    Team* GetBossTeam() { return WithoutConst(std::as_const(*this).GetBossTeam()); }
+
+    const Team* GetBossTeam() const;
+
+    void AllActorShow(bool bShow);
     UIView_Controller* controllerView() const;
     UIView_ProgressiveInterface* ProgressiveInterface() const;
     UIPopup_FinaleEffect* finaleEffectPopup() const;

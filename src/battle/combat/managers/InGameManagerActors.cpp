@@ -85,26 +85,6 @@ InGameManager::Actors InGameManager::GetListOfActivatedActor(int64_t groupID)
     return AllRegistered(GetListOfActivatedActor(), [&](const Actor& actor) { return actor.groupID() == groupID; });
 }
 
-InGameManager::Actors InGameManager::GetListOfActorOfAnotherTeam(int64_t groupID)
-{
-    return AllRegistered(GetListOfActivatedActor(), [&](const Actor& actor) { return actor.groupID() != groupID; });
-}
-
-const Character* InGameManager::GetActivatedCharacterByID(int64_t entityID) const
-{
-    return dynamic_cast<const Character*>(GetActivatedActorByID(entityID));
-}
-
-const Actor* InGameManager::GetActivatedActorByID(int64_t entityID) const
-{
-    return FirstRegistered(m_listActivatedActor, [&](const Actor& actor) { return actor.entityID() == entityID; });
-}
-
-const Actor* InGameManager::GetActivatedCharacterByIdentifier(int32_t hash) const
-{
-    return FirstRegistered(m_listActivatedActor, [&](const Actor& actor) { return actor.identifierHash() == hash; });
-}
-
 Actor* InGameManager::FindCatchTarget(const Actor* catchTarget)
 {
     return FirstRegistered(Instance()->GetListOfActivatedActor(), [&](const Actor& actor) {
@@ -129,24 +109,6 @@ void InGameManager::AddTeam(Team* team, bool bCurrentTeam)
     m_cAllTeamList.push_back(team);
 }
 
-void InGameManager::RemoveTeam(Team* team)
-{
-    std::erase(m_cAllTeamList, team);
-}
-
-void InGameManager::RemoveTeamCharacter(Character* character)
-{
-    for (Team* team : m_cAllTeamList)
-        if (team)
-            team->RemoveTeamCharacter(character);
-}
-
-void InGameManager::ClearCurrentTeam()
-{
-    if (Team* team = currentControlTeam())
-        team->RemoveCharacterList();
-}
-
 void InGameManager::ClearAllTeam()
 {
     for (Team* team : std::exchange(m_cAllTeamList, {}))
@@ -159,21 +121,6 @@ void InGameManager::ClearAllTeamIndex()
 {
     ControlTeamIndex = 0;
     OtherTeamIndex = 0;
-}
-
-InGameManager::Teams InGameManager::GetMyTeams() const
-{
-    return AllRegistered(m_cAllTeamList, [](const Team& team) { return team.bIsMyTeam(); });
-}
-
-InGameManager::Teams InGameManager::GetOtherTeams() const
-{
-    return AllRegistered(m_cAllTeamList, [](const Team& team) { return !team.bIsMyTeam(); });
-}
-
-const Team* InGameManager::GetBossTeam() const
-{
-    return FirstRegistered(m_cAllTeamList, [](const Team& team) { return team.object->name == "Boss"; });
 }
 
 static Team* TeamAt(const InGameManager::Teams& teams, int32_t index)
@@ -217,17 +164,6 @@ void InGameManager::AllActorLock(bool bLock)
         if (actor && !actor->IsGalleryState() && !dynamic_cast<const Pet*>(actor))
             MessageDispatcher::DispatchMessage(0, actor->entityID(), message, TelegramArgs(AnimationState::None));
     m_bPause = bLock;
-}
-
-void InGameManager::AllActorShow(bool bShow)
-{
-    for (const Actor* actor : m_listActivatedActor) {
-        if (!actor)
-            continue;
-        for (Renderer* renderer : actor->object->FindAllBelow<Renderer>(Which::All))
-            if (renderer->kind == Renderer::Kind::Skinned)
-                renderer->SetEnabled(bShow);
-    }
 }
 
 void InGameManager::ShowAICharacterFollow(bool bShow, Actor* target)
@@ -316,5 +252,71 @@ void InGameManager::ResetStats()
         for (const Character* fighter : team->characterList())
             if (fighter && fighter->CharacterData())
                 fighter->CharacterData()->RefreshingProperty();
+    }
+}
+
+// --- Nothing calls these yet ---
+
+InGameManager::Actors InGameManager::GetListOfActorOfAnotherTeam(int64_t groupID)
+{
+    return AllRegistered(GetListOfActivatedActor(), [&](const Actor& actor) { return actor.groupID() != groupID; });
+}
+
+const Character* InGameManager::GetActivatedCharacterByID(int64_t entityID) const
+{
+    return dynamic_cast<const Character*>(GetActivatedActorByID(entityID));
+}
+
+const Actor* InGameManager::GetActivatedActorByID(int64_t entityID) const
+{
+    return FirstRegistered(m_listActivatedActor, [&](const Actor& actor) { return actor.entityID() == entityID; });
+}
+
+const Actor* InGameManager::GetActivatedCharacterByIdentifier(int32_t hash) const
+{
+    return FirstRegistered(m_listActivatedActor, [&](const Actor& actor) { return actor.identifierHash() == hash; });
+}
+
+void InGameManager::RemoveTeam(Team* team)
+{
+    std::erase(m_cAllTeamList, team);
+}
+
+void InGameManager::RemoveTeamCharacter(Character* character)
+{
+    for (Team* team : m_cAllTeamList)
+        if (team)
+            team->RemoveTeamCharacter(character);
+}
+
+void InGameManager::ClearCurrentTeam()
+{
+    if (Team* team = currentControlTeam())
+        team->RemoveCharacterList();
+}
+
+InGameManager::Teams InGameManager::GetMyTeams() const
+{
+    return AllRegistered(m_cAllTeamList, [](const Team& team) { return team.bIsMyTeam(); });
+}
+
+InGameManager::Teams InGameManager::GetOtherTeams() const
+{
+    return AllRegistered(m_cAllTeamList, [](const Team& team) { return !team.bIsMyTeam(); });
+}
+
+const Team* InGameManager::GetBossTeam() const
+{
+    return FirstRegistered(m_cAllTeamList, [](const Team& team) { return team.object->name == "Boss"; });
+}
+
+void InGameManager::AllActorShow(bool bShow)
+{
+    for (const Actor* actor : m_listActivatedActor) {
+        if (!actor)
+            continue;
+        for (Renderer* renderer : actor->object->FindAllBelow<Renderer>(Which::All))
+            if (renderer->kind == Renderer::Kind::Skinned)
+                renderer->SetEnabled(bShow);
     }
 }

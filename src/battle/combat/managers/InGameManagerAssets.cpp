@@ -170,6 +170,8 @@ UIView_DuelInterface* InGameManager::DuelInterface() const
     return CachedBattleView(m_duelInterfaceView, eUIType::V_DuelInterface_canvas);
 }
 
+// --- Nothing calls these yet ---
+
 UIView_Controller* InGameManager::controllerView() const
 {
     return CachedBattleView(m_controllerView, eUIType::V_Controller_canvas);

@@ -23,12 +23,6 @@ void BSpline::OnCreated()
     Initialize();
 }
 
-void BSpline::Clean()
-{
-    positions.clear();
-    times.clear();
-}
-
 bool BSpline::Initialize()
 {
     std::vector<Vec3> points;
@@ -114,4 +108,12 @@ float BSpline::BinarySearch(Vec3 position, float minT, float maxT, float approxD
         lastDist = distance;
     }
     return 0;
+}
+
+// --- Nothing calls these yet ---
+
+void BSpline::Clean()
+{
+    positions.clear();
+    times.clear();
 }

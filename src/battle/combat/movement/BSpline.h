@@ -30,7 +30,6 @@ public:
     // Builds the curve from the control points. Returns false when there are none.
     bool Initialize();
 
-    void Clean();
     Vec3 Evaluate(float t) const;
 
     // The unit direction from the place at `t1` to the place at `t2`.
@@ -44,6 +43,9 @@ public:
 
     // The length of the control polygon.
     float maxLength() const { return m_maxLength; }
+
+    // Nothing calls this yet.
+    void Clean();
 
     std::vector<Ref<BSplineControlPoint>> m_controlPoints;
     float startTime = 0; // the parameter at the path's start

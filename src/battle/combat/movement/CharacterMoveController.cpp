@@ -284,13 +284,6 @@ bool CharacterMoveController::isStopped() const
     return isStill(m_state.currentInputLocal) && isStill(m_state.velocityInput) && isStill(m_state.velocityForce);
 }
 
-bool CharacterMoveController::IsThroughWalls(const SceneObject* wall, Vec3 direction) const
-{
-    if (!wall || !(wallLayer() >> wall->layer & 1) || wall->tag == "SceneWall")
-        return false;
-    return FloatCompare::GreaterThan(Dot(direction, wall->transform->Forward()), 0);
-}
-
 void CharacterMoveController::CreateMementoBase(AIMoveControllerMemento& memento) const
 {
     memento = m_state;
@@ -301,4 +294,13 @@ void CharacterMoveController::SetMementoBase(const AIMoveControllerMemento& meme
 {
     m_state = memento;
     WritePosition(memento.position);
+}
+
+// --- Nothing calls these yet ---
+
+bool CharacterMoveController::IsThroughWalls(const SceneObject* wall, Vec3 direction) const
+{
+    if (!wall || !(wallLayer() >> wall->layer & 1) || wall->tag == "SceneWall")
+        return false;
+    return FloatCompare::GreaterThan(Dot(direction, wall->transform->Forward()), 0);
 }

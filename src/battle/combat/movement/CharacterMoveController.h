@@ -71,9 +71,6 @@ public:
 
     void SetLeft(Vec3 direction) override { m_left = direction; }
 
-    // Tells whether a body that moves in `direction` comes from behind the wall, and so may pass it.
-    bool IsThroughWalls(const SceneObject* wall, Vec3 direction) const;
-
     virtual void FixThroughWall() {}
 
     // Pulls the horizontal velocity towards `targetLocal` times `drag`, by at most `drag` on each axis.
@@ -90,6 +87,10 @@ public:
 
     void CreateMementoBase(AIMoveControllerMemento& memento) const;
     void SetMementoBase(const AIMoveControllerMemento& memento);
+
+    // Tells whether a body that moves in `direction` comes from behind the wall, and so may pass it. Nothing calls this
+    // yet.
+    bool IsThroughWalls(const SceneObject* wall, Vec3 direction) const;
 
     FIELDS_OF(CharacterMoveController, Component)
 

@@ -74,6 +74,8 @@ void MovementServiceBase::Release()
     MovementServiceLocator::Instance()->Return(*this);
 }
 
+// --- Nothing calls these yet ---
+
 void MovementServiceDestination::Set(Actor* owner, Vec3 target, float distance, ServiceEndCallback endCallback)
 {
     m_targetPosition = target;

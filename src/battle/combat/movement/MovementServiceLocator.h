@@ -15,7 +15,14 @@ public:
     // A new pool starts with this many services.
     static constexpr int32_t AllocCount = 4;
 
+    // Drops the service when its kind has no pool.
+    void Return(MovementServiceBase& service);
+
+    // Forgets all pools. Running services go on.
+    void Release() { m_pools.clear(); }
+
     // Nothing calls these yet, so no service is ever handed out.
+
     template <class Service>
     std::shared_ptr<Service> Get()
     {
@@ -31,12 +38,6 @@ public:
                                                      bool failChangedTarget, Callback endCallback);
     std::shared_ptr<MovementServiceSkillRange> GetSkillRange(Actor* owner, Actor* target, float skillMaxRange,
                                                              float distance, Callback endCallback);
-
-    // Drops the service when its kind has no pool.
-    void Return(MovementServiceBase& service);
-
-    // Forgets all pools. Running services go on.
-    void Release() { m_pools.clear(); }
 
 private:
     using Shared = std::shared_ptr<MovementServiceBase>;

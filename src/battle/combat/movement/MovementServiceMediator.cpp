@@ -7,14 +7,6 @@
 
 REGISTER(MovementServiceMediator);
 
-void MovementServiceMediator::Add(MovementServiceBase& service)
-{
-    m_services.push_back(service.shared_from_this());
-    UpdateInternal(service, 0);
-    if (service.IsEnd())
-        std::erase(m_services, service.shared_from_this());
-}
-
 bool MovementServiceMediator::Contains(const MovementServiceBase& service) const
 {
     return std::ranges::any_of(m_services, [&](const auto& running) { return running.get() == &service; });
@@ -27,18 +19,6 @@ void MovementServiceMediator::EndService(MovementServiceBase& service, bool succ
     m_releases.push_back(service.shared_from_this());
     service.End(success);
     MessageDispatcher::DispatchMessage(0, service.EntityID, TelegramMessage::Actor::MovementReached, success);
-}
-
-void MovementServiceMediator::Remove(const Actor* actor)
-{
-    if (!actor)
-        return;
-    const auto found = std::ranges::find_if(
-        m_services, [&](const auto& service) { return service->EntityID == actor->entityID() && !service->IsEnd(); });
-    if (found == m_services.end())
-        return;
-    m_releases.push_back(*found);
-    (*found)->End(false);
 }
 
 void MovementServiceMediator::UpdateInternal(MovementServiceBase& service, float deltaTime)
@@ -72,4 +52,26 @@ void MovementServiceMediator::OnLateFrame()
 {
     for (const auto& service : m_services)
         service->IsDirty = false;
+}
+
+// --- Nothing calls these yet ---
+
+void MovementServiceMediator::Add(MovementServiceBase& service)
+{
+    m_services.push_back(service.shared_from_this());
+    UpdateInternal(service, 0);
+    if (service.IsEnd())
+        std::erase(m_services, service.shared_from_this());
+}
+
+void MovementServiceMediator::Remove(const Actor* actor)
+{
+    if (!actor)
+        return;
+    const auto found = std::ranges::find_if(
+        m_services, [&](const auto& service) { return service->EntityID == actor->entityID() && !service->IsEnd(); });
+    if (found == m_services.end())
+        return;
+    m_releases.push_back(*found);
+    (*found)->End(false);
 }

@@ -17,11 +17,11 @@ public:
 
     void ForceEnd(MovementServiceBase& service, bool success) { EndService(service, success); }
 
-    // Ends the actor's first running service as failed, without telling the actor.
-    void Remove(const Actor* actor);
-
     void OnFrame() override;
     void OnLateFrame() override;
+
+    // Ends the actor's first running service as failed, without telling the actor. Nothing calls this yet.
+    void Remove(const Actor* actor);
 
     FIELDS_OF(MovementServiceMediator, Component)
 

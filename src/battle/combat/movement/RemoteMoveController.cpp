@@ -19,22 +19,6 @@ void RemoteMoveController::Translate()
     m_lastDeltaTime = Time::deltaTime();
 }
 
-Vec3 RemoteMoveController::AccelByDeltaTime()
-{
-    if (m_lastDeltaTime == 0)
-        m_lastDeltaTime = 0.0001f;
-    return instantAccel() / m_lastDeltaTime;
-}
-
-void RemoteMoveController::SetPredictMove(bool predict)
-{
-    m_predictMove = predict;
-    if (predict)
-        return;
-    m_state.velocityInput = {};
-    m_predictedPosition = position();
-}
-
 void RemoteCharacterMoveController::SetPosition(Vec3 place)
 {
     RemoteMoveController::SetPosition(place);
@@ -67,4 +51,22 @@ void RemoteCharacterMoveController::PredictPosition(Vec3 velocity, Vec3 received
     m_remainTime = GameDefine::positionPacketInterval;
     m_prevReceivedPosition = {received.x, height, received.z};
     m_predictedPosition = {received.x + velocity.x * m_remainTime, height, received.z + velocity.z * m_remainTime};
+}
+
+// --- Nothing calls these yet ---
+
+Vec3 RemoteMoveController::AccelByDeltaTime()
+{
+    if (m_lastDeltaTime == 0)
+        m_lastDeltaTime = 0.0001f;
+    return instantAccel() / m_lastDeltaTime;
+}
+
+void RemoteMoveController::SetPredictMove(bool predict)
+{
+    m_predictMove = predict;
+    if (predict)
+        return;
+    m_state.velocityInput = {};
+    m_predictedPosition = position();
 }

@@ -12,15 +12,17 @@ public:
 
     bool IsNeedToTeleport(Vec3) const { return false; }
 
+    bool PredictMove() const { return m_predictMove; }
+
+    Vec3 predictedPosition() const { return m_predictedPosition; }
+
+    // Nothing calls these yet.
+
     // The last step's displacement per second.
     Vec3 AccelByDeltaTime();
 
-    bool PredictMove() const { return m_predictMove; }
-
     // False also stops the input velocity, and predicts the present position.
     void SetPredictMove(bool predict);
-
-    Vec3 predictedPosition() const { return m_predictedPosition; }
 
     float ForceMoveDistnace = 2;
     bool Started = false;

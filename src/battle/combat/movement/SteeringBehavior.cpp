@@ -71,11 +71,6 @@ void SteeringBehavior::SetTargetPositions(std::span<const Vec3> positions, size_
     SetTargetPositions(rest.first(std::min(count, rest.size())));
 }
 
-void SteeringBehavior::AddTargetPositions(std::span<const Vec3> positions)
-{
-    m_targetPositions.insert(m_targetPositions.end(), positions.begin(), positions.end());
-}
-
 void SteeringBehavior::EnsureTargetPosition()
 {
     if (m_targetPositions.empty())
@@ -258,5 +253,12 @@ Vec3 SteeringBehavior::WallAvoidance()
         force = closest->collider->transform->Forward() * Length(own + feeler - closest->point);
     }
     return force;
+}
+
+// --- Nothing calls these yet ---
+
+void SteeringBehavior::AddTargetPositions(std::span<const Vec3> positions)
+{
+    m_targetPositions.insert(m_targetPositions.end(), positions.begin(), positions.end());
 }
 } // namespace AI

@@ -134,7 +134,6 @@ public:
 
     void AddTargetPosition(Vec3 position) { m_targetPositions.push_back(position); }
 
-    void AddTargetPositions(std::span<const Vec3> positions);
     void EnsureTargetPosition();
 
     // The single behaviours, before weighting.
@@ -155,6 +154,9 @@ public:
     Vec3 WallAvoidance();
     void CreateFeelers();
     void ResetWanderTarget();
+
+    // Nothing calls this yet.
+    void AddTargetPositions(std::span<const Vec3> positions);
 
     SteeringValues steeringValues;
 

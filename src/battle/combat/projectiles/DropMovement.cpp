@@ -31,14 +31,6 @@ void DropMovement::ResetForce()
     SetForceThreshold(Vec3{1, 1, 1} * std::numeric_limits<float>::max());
 }
 
-void DropMovement::Drop(Vec3 position)
-{
-    state = State::Drop;
-    m_flight.lastPosition = transform->Position();
-    ResetElapsedTime();
-    transform->SetPosition(position);
-}
-
 void DropMovement::Calculate()
 {
     if (state == State::Drop)
@@ -125,14 +117,6 @@ void DropMovement::CheckGround()
     (FloatCompare::LessThan(rise, 0) ? m_state.elapsedFalling : m_state.elapsedUpward) += dt;
 }
 
-bool DropMovement::CheckCollisionGround()
-{
-    if (Ombrine::Tools::IsZero(transform->Position() - m_flight.lastPosition))
-        return false;
-    const Vec3 step = m_flight.instantAccel;
-    return CheckCollisionAndFixed(m_flight.lastPosition, step, Length(step), wallLayer());
-}
-
 bool DropMovement::CheckCollisionAndFixed(Vec3 start, Vec3 dir, float distance, int32_t mask)
 {
     const Vec3 way = Normalize(dir);
@@ -162,4 +146,22 @@ bool DropMovement::CheckCollisionAndFixed(Vec3 start, Vec3 dir, float distance, 
 bool DropMovement::IsThroughWalls(const SceneObject* wall, Vec3 dir) const
 {
     return wall->layer == wallLayer() && Dot(dir, wall->transform->Forward()) > 0;
+}
+
+// --- Nothing calls these yet ---
+
+void DropMovement::Drop(Vec3 position)
+{
+    state = State::Drop;
+    m_flight.lastPosition = transform->Position();
+    ResetElapsedTime();
+    transform->SetPosition(position);
+}
+
+bool DropMovement::CheckCollisionGround()
+{
+    if (Ombrine::Tools::IsZero(transform->Position() - m_flight.lastPosition))
+        return false;
+    const Vec3 step = m_flight.instantAccel;
+    return CheckCollisionAndFixed(m_flight.lastPosition, step, Length(step), wallLayer());
 }

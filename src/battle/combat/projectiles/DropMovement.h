@@ -27,7 +27,6 @@ public:
     Vec3 GetForce() const { return m_state.velocityForce; }
 
     void ResetForce() override;
-    void Drop(Vec3 position);
 
     void ResetElapsedTime() { m_flight.elapsedTime = 0; }
 
@@ -42,12 +41,18 @@ public:
 
     void CheckGround();
 
-    // These move the item out of what it has run into, and tell whether there was anything.
-    bool CheckCollisionGround();
+    // Moves the item out of what it has run into, and tells whether there was anything.
     bool CheckCollisionAndFixed(Vec3 start, Vec3 dir, float distance, int32_t mask);
 
     // A wall lets pass what moves the way it faces.
     bool IsThroughWalls(const SceneObject* wall, Vec3 dir) const;
+
+    // Nothing calls these yet.
+
+    void Drop(Vec3 position);
+
+    // Checks the last step with CheckCollisionAndFixed.
+    bool CheckCollisionGround();
 
     State state = State::None;
     MoveType ItemMoveType = MoveType::Line;

@@ -28,18 +28,6 @@
 REGISTER(Projectile);
 REGISTER(Projectile_V2);
 
-static bool HasTargetID(std::span<const int64_t> list, int64_t entityID)
-{
-    return std::ranges::find(list, entityID) != list.end();
-}
-
-static void AddTargetID(std::span<int64_t> list, int64_t entityID)
-{
-    const auto free = std::ranges::find_if(list, [](int64_t id) { return id < 1; });
-    if (free != list.end() && !HasTargetID(list, entityID))
-        *free = entityID;
-}
-
 // A thrown projectile is set up before its first activation, so this can't wait for OnCreated.
 void Projectile::FindParts()
 {
@@ -72,13 +60,6 @@ SkillImpactInfo* Projectile::impactInfo() const
 bool Projectile::PeriodicImpact() const
 {
     return impactInfo() && m_impact->IsPeriodicImpact();
-}
-
-SkillEffectProjectile* Projectile::GetSkillEffectProjectile() const
-{
-    if (FireProjectile)
-        return FireProjectile;
-    return ThrowProjectile;
 }
 
 Transform* Projectile::DirectionTrasnform()
@@ -469,18 +450,6 @@ void Projectile::CastingLinkedSkill()
         m_owner->battle->CastingSkill(m_linkedSkill, true);
 }
 
-void Projectile::ApplySpeed(float speed, float time)
-{
-    if (!m_movement)
-        return;
-    m_movement->SetSpeed(speed);
-    InGameManager::Instance()->SimulationCallback()->AddSimulationCallback(
-        time, [self = Ref<Projectile>(this), id = ID()] {
-            if (self && self->ID() == id && self->m_movement)
-                self->m_movement->SetSpeed(self->m_originSpeed);
-        });
-}
-
 void Projectile::SetRotation(Quat rotation)
 {
     transform->SetRotation(rotation);
@@ -591,6 +560,39 @@ void Projectile::ReturnRingBuffer()
         m_movement->ReturnRings();
     if (m_impact)
         m_impact->ReturnRingBuffer();
+}
+
+// --- Nothing calls these yet ---
+
+static bool HasTargetID(std::span<const int64_t> list, int64_t entityID)
+{
+    return std::ranges::find(list, entityID) != list.end();
+}
+
+static void AddTargetID(std::span<int64_t> list, int64_t entityID)
+{
+    const auto free = std::ranges::find_if(list, [](int64_t id) { return id < 1; });
+    if (free != list.end() && !HasTargetID(list, entityID))
+        *free = entityID;
+}
+
+SkillEffectProjectile* Projectile::GetSkillEffectProjectile() const
+{
+    if (FireProjectile)
+        return FireProjectile;
+    return ThrowProjectile;
+}
+
+void Projectile::ApplySpeed(float speed, float time)
+{
+    if (!m_movement)
+        return;
+    m_movement->SetSpeed(speed);
+    InGameManager::Instance()->SimulationCallback()->AddSimulationCallback(
+        time, [self = Ref<Projectile>(this), id = ID()] {
+            if (self && self->ID() == id && self->m_movement)
+                self->m_movement->SetSpeed(self->m_originSpeed);
+        });
 }
 
 void Projectile::AddTarget(int64_t entityID)

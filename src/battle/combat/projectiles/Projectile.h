@@ -102,9 +102,6 @@ public:
     // Explodes.
     void Impact();
 
-    // Flies at another speed for `time` seconds.
-    void ApplySpeed(float speed, float time);
-
     void SetOriginSpeed(float speed) { m_originSpeed = speed; }
 
     void SetHold(bool hold) { m_state.isHold = hold; }
@@ -134,13 +131,6 @@ public:
     void DeSerialize();
     void ReturnRingBuffer();
 
-    // Thirty targets of each kind are remembered.
-    // Nothing calls these yet.
-    void AddTarget(int64_t entityID);
-    bool IsExistTarget(int64_t entityID) const;
-    void AddCriticalHitTarget(int64_t entityID);
-    bool IsExistCirticalHitTarget(int64_t entityID) const;
-
     int32_t ID() const { return m_state.ID; }
 
     void SetID(int32_t id) { m_state.ID = id; }
@@ -163,11 +153,22 @@ public:
 
     ProjectileMovement* movement() const { return m_movement; }
 
-    // The effect that launched the projectile.
-    SkillEffectProjectile* GetSkillEffectProjectile() const;
-
     // The hit volume pushes along this transform, which is made on first use.
     Transform* DirectionTrasnform();
+
+    // Nothing calls these yet.
+
+    // Flies at another speed for `time` seconds.
+    void ApplySpeed(float speed, float time);
+
+    // Thirty targets of each kind are remembered.
+    void AddTarget(int64_t entityID);
+    bool IsExistTarget(int64_t entityID) const;
+    void AddCriticalHitTarget(int64_t entityID);
+    bool IsExistCirticalHitTarget(int64_t entityID) const;
+
+    // The effect that launched the projectile.
+    SkillEffectProjectile* GetSkillEffectProjectile() const;
 
     // The launch sets these, and the flight doesn't change them.
     Ref<SkillEffectFireProjectile> FireProjectile;

@@ -387,6 +387,8 @@ void Projectile::Release()
     Destroy(object);
 }
 
+// --- Nothing calls these yet ---
+
 void ProjectileImpactInfo::DestroyProjectiles(Transform* other)
 {
     const Vec3 position = transform->Position();

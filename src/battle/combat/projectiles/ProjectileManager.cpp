@@ -147,20 +147,6 @@ std::optional<ProjectileManager::Projectiles> ProjectileManager::GetProjectiles(
     return found;
 }
 
-int32_t ProjectileManager::GetHash(const Projectile& projectile)
-{
-    const uint64_t ownerID = projectile.Owner() ? projectile.Owner()->entityID() : 0;
-    const uint32_t skill = projectile.GetSkill() ? projectile.GetSkill()->tableIndex() : 0;
-    const uint32_t effect = projectile.impactInfo() ? projectile.impactInfo()->m_effectIndex : 0;
-    const auto owner = static_cast<uint32_t>(ownerID ^ ownerID >> 32);
-    return static_cast<int32_t>(((17 * 23 + owner) * 23 + skill) * 23 + effect);
-}
-
-int32_t ProjectileManager::GetID(const Projectile& projectile, int32_t sequence)
-{
-    return static_cast<int32_t>(static_cast<uint32_t>(GetHash(projectile)) * static_cast<uint32_t>(sequence) * 23);
-}
-
 void ProjectileManager::KeepAdditionImpact(SkillAdditionImpact* followUp)
 {
     std::erase_if(m_additionImpacts, [followUp](const SkillAdditionImpact* kept) { return kept == followUp; });
@@ -294,4 +280,20 @@ void ProjectileManager::SetMemento(const SyncSimulation::CommonGameState& snapsh
     SortProjectile();
     for (SkillAdditionImpact* followUp : m_additionImpacts)
         followUp->FollowOwnerState();
+}
+
+// --- Nothing calls these yet ---
+
+int32_t ProjectileManager::GetHash(const Projectile& projectile)
+{
+    const uint64_t ownerID = projectile.Owner() ? projectile.Owner()->entityID() : 0;
+    const uint32_t skill = projectile.GetSkill() ? projectile.GetSkill()->tableIndex() : 0;
+    const uint32_t effect = projectile.impactInfo() ? projectile.impactInfo()->m_effectIndex : 0;
+    const auto owner = static_cast<uint32_t>(ownerID ^ ownerID >> 32);
+    return static_cast<int32_t>(((17 * 23 + owner) * 23 + skill) * 23 + effect);
+}
+
+int32_t ProjectileManager::GetID(const Projectile& projectile, int32_t sequence)
+{
+    return static_cast<int32_t>(static_cast<uint32_t>(GetHash(projectile)) * static_cast<uint32_t>(sequence) * 23);
 }

@@ -35,14 +35,6 @@ public:
     // Returns nothing when no projectile at all is in flight.
     std::optional<Projectiles> GetProjectiles(const Actor* owner, const Skill* skill) const;
 
-    // Nothing calls these yet, down to GetID. The ids of projectiles are counted, and don't come from there.
-
-    // Gives a copy of the projectile that `impactInfo` belongs to, made on the first request.
-    bool GetProjectile(SkillImpactInfo* impactInfo, Projectile*& projectile);
-
-    static int32_t GetHash(const Projectile& projectile);
-    static int32_t GetID(const Projectile& projectile, int32_t sequence);
-
     // Lists a follow-up impact that was attached under sync.
     void KeepAdditionImpact(SkillAdditionImpact* followUp);
 
@@ -58,6 +50,15 @@ public:
 
     void RemovePredictionProjectile();
     void SetMemento(const SyncSimulation::CommonGameState& snapshot);
+
+    // Nothing calls these yet.
+
+    // Gives a copy of the projectile that `impactInfo` belongs to, made on the first request.
+    bool GetProjectile(SkillImpactInfo* impactInfo, Projectile*& projectile);
+
+    // The ids of projectiles are counted, and don't come from here.
+    static int32_t GetHash(const Projectile& projectile);
+    static int32_t GetID(const Projectile& projectile, int32_t sequence);
 
     // The last id that was issued. Clear takes it back to 0.
     int32_t ProjectileIDIssuance = 0;

@@ -323,12 +323,6 @@ void Skill::Release()
     m_skillAbility.reset();
 }
 
-void Skill::StageBalanceTableValue(int32_t monsterType, int32_t skillOrder)
-{
-    m_monsterType = monsterType;
-    m_skillOrder = skillOrder;
-}
-
 void Skill::CreateAbility()
 {
     if (!m_skillAbility)
@@ -360,11 +354,6 @@ const Skill* Skill::RootSkill() const
 AnimationState Skill::state() const
 {
     return m_animationState == AnimationState::LinkedAttack ? m_rootAnimationState : m_animationState;
-}
-
-SkillDirectorType Skill::SkillDirectorType() const
-{
-    return m_animationClip ? ids::SkillDirectorType::NORMAL : ids::SkillDirectorType::CINEMA;
 }
 
 bool Skill::IsClipDriven() const
@@ -410,13 +399,6 @@ float Skill::FirstImpactFrame() const
     return FirstSkillProjectile ? FirstSkillProjectile->m_fStartFrame : -1;
 }
 
-float Skill::FirstImpactTime() const
-{
-    if (!m_state.firstSkillImpact && !FirstSkillProjectile)
-        return -1;
-    return FrameToTime(FirstImpactFrame(), SkillAnimationFrameRate());
-}
-
 void Skill::SetSkillTargetPosition(::SetTargetPosition* effect)
 {
     m_state.SkillTargetPosition = effect;
@@ -437,14 +419,34 @@ bool Skill::IsLeafChargingSkill() const
     return m_parentSkill && RootSkill()->IsRootChargingSkill();
 }
 
-bool Skill::IsChargingSkill() const
-{
-    return ChargingSkillType != ids::ChargingSkillType::None;
-}
-
 bool Skill::IsChargingLoop() const
 {
     return ChargingSkillType == ids::ChargingSkillType::Loop1 || ChargingSkillType == ids::ChargingSkillType::Loop2;
+}
+
+// --- Nothing calls these yet ---
+
+void Skill::StageBalanceTableValue(int32_t monsterType, int32_t skillOrder)
+{
+    m_monsterType = monsterType;
+    m_skillOrder = skillOrder;
+}
+
+SkillDirectorType Skill::SkillDirectorType() const
+{
+    return m_animationClip ? ids::SkillDirectorType::NORMAL : ids::SkillDirectorType::CINEMA;
+}
+
+float Skill::FirstImpactTime() const
+{
+    if (!m_state.firstSkillImpact && !FirstSkillProjectile)
+        return -1;
+    return FrameToTime(FirstImpactFrame(), SkillAnimationFrameRate());
+}
+
+bool Skill::IsChargingSkill() const
+{
+    return ChargingSkillType != ids::ChargingSkillType::None;
 }
 
 bool Skill::IsDerivedSkill() const

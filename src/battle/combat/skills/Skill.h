@@ -57,10 +57,8 @@ public:
 
     void OnCreated() override;
     void Release();
-    void RefreshAddons();
     void EffectPreload();
     void SetLoopInfo(SkillLoopType type, float value);
-    void StageBalanceTableValue(int32_t monsterType, int32_t skillOrder);
     void CreateAbility();
     void ApplyAbility();
     void AddEffect(SkillEffectBase* effect);
@@ -72,11 +70,6 @@ public:
 
     // Returns the position in m_allEffects, or -1.
     int32_t FindEffectIndex(const SkillEffectBase* effect) const;
-
-    // Returns the hit volumes with a share of the damage that start later in this pass.
-    std::vector<Ref<SkillImpactInfo>> GetRemainSkillImpactInfo() const;
-
-    bool HasAnimationCamera() const;
 
     // Returns the add-on templates' effects of one type by start frame, for exports.
     template <class T>
@@ -111,22 +104,18 @@ public:
 
     bool IsInitialized() const { return m_isInitialized; }
 
-    ids::SkillDirectorType SkillDirectorType() const;
     float SkillAnimationTime() const;
     float SkillAnimationTotalFrame() const;
     float SkillAnimationFrameRate() const;
     float ImpactTotalRatio() const;
 
-    // These are negative for a skill without hit volumes and projectiles, or if the first one sets no start frame.
+    // Is negative for a skill without hit volumes and projectiles, or if the first one sets no start frame.
     float FirstImpactFrame() const;
-    float FirstImpactTime() const;
 
     bool ExistImpactOrProjectile() const;
     bool IsRootChargingSkill() const;
     bool IsLeafChargingSkill() const;
-    bool IsChargingSkill() const;
     bool IsChargingLoop() const;
-    bool IsDerivedSkill() const;
 
     // Casting.
 
@@ -154,9 +143,6 @@ public:
     // These tell how this skill ranks against the other's. Up means that this one prevails, as it does over null.
     DominantSkillType CheckDominantSkill(Actor* target) const;
     DominantSkillType CheckDominantSkill(const Skill* targetSkill) const;
-
-    // Lets the owner attack once and leave the stage.
-    Routine StrikerAttack();
 
     void AddSkillSoundHash(int32_t hash);
     void StopSkillSoundAll();
@@ -269,14 +255,11 @@ public:
     bool CheckCastingCondition() const;
 
     int32_t ActiveSkillPriority() const;
-    float minRange() const;
     float maxRange() const;
-    float rightRange() const;
     int32_t tableIndex() const;
 
     int32_t level() const { return m_level; }
 
-    std::string SkillIndexString() const;
     std::string SkillName() const;
 
     // Kinds.
@@ -293,8 +276,6 @@ public:
     bool IsFinishOrUlitimateStart() const;
     bool IsEscapeSkill() const;
     bool IsIgnoreCCSkill() const;
-    bool IsIgnoreStuck() const;
-    bool IsShowSkillNameText() const;
 
     // Cool time, in seconds.
 
@@ -306,9 +287,6 @@ public:
     Fixed64 remainCoolTime() const { return m_state.remainCoolTime; }
 
     bool IsEndOfCoolTime() const;
-
-    // What is left of the cast.
-    float remainTime() const;
 
     // Also tells the HUD.
     void SetRemainCooltime(Fixed64 value);
@@ -330,6 +308,32 @@ public:
     // Tells whether a snapshot of this frame holds the effects: while the skill or its root is cast, and in the frame
     // in which it ends. At other times their state means nothing.
     bool HasLiveEffects() const;
+
+    // Nothing calls these yet.
+
+    void RefreshAddons();
+    void StageBalanceTableValue(int32_t monsterType, int32_t skillOrder);
+    bool HasAnimationCamera() const;
+    ids::SkillDirectorType SkillDirectorType() const;
+    bool IsChargingSkill() const;
+    bool IsDerivedSkill() const;
+    bool IsIgnoreStuck() const;
+    bool IsShowSkillNameText() const;
+    float minRange() const;
+    float rightRange() const;
+    std::string SkillIndexString() const;
+
+    // Returns the hit volumes with a share of the damage that start later in this pass.
+    std::vector<Ref<SkillImpactInfo>> GetRemainSkillImpactInfo() const;
+
+    // Is negative when FirstImpactFrame is.
+    float FirstImpactTime() const;
+
+    // Lets the owner attack once and leave the stage.
+    Routine StrikerAttack();
+
+    // What is left of the cast, in seconds.
+    float remainTime() const;
 
     // The damage of the current cast. Nothing reads it.
     Fixed64 TotalDamage;

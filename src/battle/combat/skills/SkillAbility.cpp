@@ -113,6 +113,8 @@ void SkillAbility::CreateAbilityBattleEffect(std::string_view path)
     Add(std::move(ability));
 }
 
+// --- Nothing calls these yet ---
+
 void SkillAbility::CreateAbilityEffect(std::string_view path)
 {
     auto ability = std::make_unique<AbilityEffect>();

@@ -23,10 +23,12 @@ public:
     void CreateAbilityStat(BattleStat stat, float value);
     void CreateAbilityCondition(ActorConditions condition);
     void CreateAbilityBattleEffect(std::string_view path);
-    void CreateAbilityEffect(std::string_view path);
 
     // Ends the cool times of the skill slots that the mode's settings name.
     void CreateAbilityCooltime();
+
+    // This ability too lasts until the owner's rage points are gone. Nothing calls this yet.
+    void CreateAbilityEffect(std::string_view path);
 
     std::vector<int32_t> abilityIdList;
 

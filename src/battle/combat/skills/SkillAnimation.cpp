@@ -20,11 +20,6 @@ float SkillAnimation::Length() const
     return m_animationClip ? m_animationClip->length : 0;
 }
 
-float SkillAnimation::currentFrame() const
-{
-    return StateTime() * totalFrame();
-}
-
 AnimationClip* SkillAnimation::clip() const
 {
     return m_animationClip;
@@ -74,4 +69,11 @@ void SkillAnimation::Release()
     m_animation = nullptr;
     m_animationClip = nullptr;
     endOfSkillCallBack.Clear();
+}
+
+// --- Nothing calls these yet ---
+
+float SkillAnimation::currentFrame() const
+{
+    return StateTime() * totalFrame();
 }

@@ -21,9 +21,11 @@ public:
     void Play(float startTime, float animationSpeed) override;
     void Release() override;
 
-    float currentFrame() const;
     AnimationClip* clip() const;
     ActorAnimationDriver* actorAnimationDriver() const;
+
+    // Nothing calls this yet.
+    float currentFrame() const;
 
 private:
     float StateTime() const;

@@ -436,27 +436,6 @@ DominantSkillType Skill::CheckDominantSkill(const Skill* targetSkill) const
     return other < ActiveSkillPriority() ? DominantSkillType::Up : DominantSkillType::Down;
 }
 
-Routine Skill::StrikerAttack()
-{
-    const Ref<Actor> striker = Owner();
-    if (!striker || !m_animationDriver)
-        co_return;
-    striker->Attack(m_animationState, false);
-    do
-        co_await NextFrame();
-    while (m_animationDriver->IsPlaying(AnimationState::Attack));
-
-    m_animationDriver->ChangeState(AnimationState::Tag_Out);
-    const AnimationClip* leaving = m_animationDriver->GetAnimationClip(AnimationState::Tag_Out);
-    co_await Seconds(leaving ? leaving->length - 0.1f : 0);
-
-    const auto& actors = InGameManager::Instance()->GetListOfActivatedActor();
-    const auto aiming = std::ranges::find(actors, striker.Get(), [](const Actor* actor) { return actor->Target(); });
-    if (aiming != actors.end())
-        (*aiming)->SetTarget(nullptr);
-    Destroy(striker->object);
-}
-
 void Skill::AddSkillSoundHash(int32_t hash)
 {
     if (IsFinishSkill() || IsUltimateSkill())
@@ -512,4 +491,27 @@ void Skill::RevertHitDelay()
 {
     if (m_bHideHitDelay && !m_isPetSkill)
         IActorAnimation::HideHitDelay = m_state.oldHideHitDelay;
+}
+
+// --- Nothing calls these yet ---
+
+Routine Skill::StrikerAttack()
+{
+    const Ref<Actor> striker = Owner();
+    if (!striker || !m_animationDriver)
+        co_return;
+    striker->Attack(m_animationState, false);
+    do
+        co_await NextFrame();
+    while (m_animationDriver->IsPlaying(AnimationState::Attack));
+
+    m_animationDriver->ChangeState(AnimationState::Tag_Out);
+    const AnimationClip* leaving = m_animationDriver->GetAnimationClip(AnimationState::Tag_Out);
+    co_await Seconds(leaving ? leaving->length - 0.1f : 0);
+
+    const auto& actors = InGameManager::Instance()->GetListOfActivatedActor();
+    const auto aiming = std::ranges::find(actors, striker.Get(), [](const Actor* actor) { return actor->Target(); });
+    if (aiming != actors.end())
+        (*aiming)->SetTarget(nullptr);
+    Destroy(striker->object);
 }

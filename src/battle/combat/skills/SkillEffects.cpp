@@ -75,11 +75,6 @@ void Skill::CreateAddons()
     InstantiateAddons(m_addons, m_addonPaths, *transform);
 }
 
-void Skill::RefreshAddons()
-{
-    InitializeAddons(hitCallback);
-}
-
 void Skill::InitializeAddons(HitCallback onHit)
 {
     hitCallback = std::move(onHit);
@@ -259,6 +254,13 @@ int32_t Skill::FindEffectIndex(const SkillEffectBase* effect) const
 {
     const auto found = std::ranges::find(m_allEffects, effect, &Ref<SkillEffectBase>::Get);
     return found == m_allEffects.end() ? -1 : int32_t(found - m_allEffects.begin());
+}
+
+// --- Nothing calls these yet ---
+
+void Skill::RefreshAddons()
+{
+    InitializeAddons(hitCallback);
 }
 
 std::vector<Ref<SkillImpactInfo>> Skill::GetRemainSkillImpactInfo() const

@@ -135,29 +135,14 @@ int32_t Skill::ActiveSkillPriority() const
     return m_data ? m_data->activeSkillPriority : 0;
 }
 
-float Skill::minRange() const
-{
-    return m_data ? m_data->minRange * SkillRangeFactor : 0;
-}
-
 float Skill::maxRange() const
 {
     return (m_data ? m_data->maxRange : m_skillRangeMax) * SkillRangeFactor;
 }
 
-float Skill::rightRange() const
-{
-    return m_data ? m_data->skillRangeZ : 0.5f;
-}
-
 int32_t Skill::tableIndex() const
 {
     return m_data ? m_data->skillIndex : 0;
-}
-
-std::string Skill::SkillIndexString() const
-{
-    return m_data ? m_data->skillIndexString : std::string();
 }
 
 std::string Skill::SkillName() const
@@ -222,24 +207,6 @@ bool Skill::IsIgnoreCCSkill() const
     return m_data && !m_data->EnableCCTypeList().empty();
 }
 
-bool Skill::IsIgnoreStuck() const
-{
-    return m_data && m_data->ignoreStuck != 0;
-}
-
-bool Skill::IsShowSkillNameText() const
-{
-    using enum AnimationState;
-    if (m_showSkillName)
-        return true;
-    if (m_animationState == LinkedAttack && !RootSkill()->m_derivedSkill01)
-        return false;
-    if (m_animationState == Float_Bounce || m_animationState == Combo || m_animationState == CatchFailSkill)
-        return false;
-    const ContentGuideBase* guide = SceneManager::CurrentContentGuide();
-    return !IsFinishSkill() && !IsUltimateSkill() && (!guide || guide->IsShowSkillNameText());
-}
-
 Fixed64 Skill::SkillCoolTime() const
 {
     const BattleStats* stats = IsNormalSkill() && Owner() ? Owner()->Stats() : nullptr;
@@ -250,12 +217,6 @@ Fixed64 Skill::SkillCoolTime() const
 bool Skill::IsEndOfCoolTime() const
 {
     return m_state.remainCoolTime <= 0;
-}
-
-float Skill::remainTime() const
-{
-    const float end = m_isLoop ? TotalLoopCount() : 1;
-    return m_skillAnimation ? (end - m_skillAnimation->CurrentTime()) * SkillAnimationTime() : 0;
 }
 
 void Skill::SetRemainCooltime(Fixed64 value)
@@ -293,4 +254,45 @@ void Skill::SkillCooltimeReset()
 {
     if (m_data)
         m_state.coolTime = SkillDataExts::GetCoolTime(*m_data);
+}
+
+// --- Nothing calls these yet ---
+
+float Skill::minRange() const
+{
+    return m_data ? m_data->minRange * SkillRangeFactor : 0;
+}
+
+float Skill::rightRange() const
+{
+    return m_data ? m_data->skillRangeZ : 0.5f;
+}
+
+std::string Skill::SkillIndexString() const
+{
+    return m_data ? m_data->skillIndexString : std::string();
+}
+
+bool Skill::IsIgnoreStuck() const
+{
+    return m_data && m_data->ignoreStuck != 0;
+}
+
+bool Skill::IsShowSkillNameText() const
+{
+    using enum AnimationState;
+    if (m_showSkillName)
+        return true;
+    if (m_animationState == LinkedAttack && !RootSkill()->m_derivedSkill01)
+        return false;
+    if (m_animationState == Float_Bounce || m_animationState == Combo || m_animationState == CatchFailSkill)
+        return false;
+    const ContentGuideBase* guide = SceneManager::CurrentContentGuide();
+    return !IsFinishSkill() && !IsUltimateSkill() && (!guide || guide->IsShowSkillNameText());
+}
+
+float Skill::remainTime() const
+{
+    const float end = m_isLoop ? TotalLoopCount() : 1;
+    return m_skillAnimation ? (end - m_skillAnimation->CurrentTime()) * SkillAnimationTime() : 0;
 }

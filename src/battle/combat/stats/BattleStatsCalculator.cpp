@@ -100,6 +100,8 @@ float BattleStatsCalculator::GetFloat(const IBattleStatsData* data, BattleStat s
     return static_cast<float>(Ceil(value, stat));
 }
 
+// --- Nothing calls these yet ---
+
 std::string BattleStatsCalculator::GetString(const IBattleStatsData* data, BattleStat stat, GetStatType type)
 {
     return ValueToString(stat, static_cast<float>(Get(data, stat, type)));

@@ -22,14 +22,14 @@ struct BattleStatsCalculator {
     // The number that a screen shows: a rate as a percentage with one decimal.
     static float GetFloat(const IBattleStatsData* data, BattleStat stat, GetStatType type = GetStatType::Both);
 
-    // These round up, a rate to a percentage with one decimal: 0.1534 is "15.4%". Nothing calls them yet: the screens
-    // show BattleStats::GetString.
-    static std::string GetString(const IBattleStatsData* data, BattleStat stat, GetStatType type = GetStatType::Both);
-    static std::string ValueToString(BattleStat stat, float value);
-
     static bool IsIntStat(BattleStat stat);
     static bool IsInt64Stat(BattleStat stat);
 
     // Whether the stat is a rate.
     static bool IsFloatStat(BattleStat stat);
+
+    // These round up, a rate to a percentage with one decimal: 0.1534 is "15.4%". Nothing calls them yet: the screens
+    // show BattleStats::GetString.
+    static std::string GetString(const IBattleStatsData* data, BattleStat stat, GetStatType type = GetStatType::Both);
+    static std::string ValueToString(BattleStat stat, float value);
 };

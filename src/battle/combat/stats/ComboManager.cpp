@@ -65,11 +65,6 @@ void ComboManager::ResetCombo()
     ShowCount();
 }
 
-void ComboManager::Release()
-{
-    *this = {};
-}
-
 Character* ComboManager::ActiveFighter() const
 {
     return m_team ? m_team->activeCharacter() : nullptr;
@@ -80,4 +75,11 @@ void ComboManager::ShowCount() const
     if (const Character* fighter = ActiveFighter())
         MessageDispatcher::DispatchMessageToScene(fighter->entityID(), TelegramMessage::UI::UIChange_ComboText,
                                                   m_currComboCount);
+}
+
+// --- Nothing calls these yet ---
+
+void ComboManager::Release()
+{
+    *this = {};
 }

@@ -23,8 +23,6 @@ public:
     // Shows the record's count, if a rollback has changed that.
     void CorrectShownCount();
 
-    void Release();
-
     int32_t CurrCombo() const { return m_currComboCount; }
 
     // The last combo effect that the count has reached, or null.
@@ -34,6 +32,9 @@ public:
     BattleStat ApplyStatType() const { return m_applyStatType; }
 
     float ApplyStatValue() const { return m_applyStatValue; }
+
+    // Nothing calls this yet.
+    void Release();
 
 private:
     Character* ActiveFighter() const;

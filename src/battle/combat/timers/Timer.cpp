@@ -44,12 +44,6 @@ void Timer::Stop()
     m_fields.m_targetTime = -1;
 }
 
-void Timer::StopAndCallback()
-{
-    Stop();
-    CallBack();
-}
-
 void Timer::Release()
 {
     if (TimerManager::IsInstantiated())
@@ -83,13 +77,6 @@ float Timer::GetRemainTime() const
     return IsStarted() ? std::max(m_fields.m_targetTime - m_fields.m_elapsedTime, 0.0f) : 0;
 }
 
-float Timer::elapsedNormalized() const
-{
-    if (!m_fields.m_enable || FloatCompare::Equal(m_fields.m_targetTime, 0.0f))
-        return 0;
-    return m_fields.m_elapsedTime / m_fields.m_targetTime;
-}
-
 float Timer::Delta() const
 {
     switch (m_fields.m_type) {
@@ -106,4 +93,19 @@ void Timer::CallBack()
 {
     if (const EndOfTimer callback = m_callback)
         callback();
+}
+
+// --- Nothing calls these yet ---
+
+void Timer::StopAndCallback()
+{
+    Stop();
+    CallBack();
+}
+
+float Timer::elapsedNormalized() const
+{
+    if (!m_fields.m_enable || FloatCompare::Equal(m_fields.m_targetTime, 0.0f))
+        return 0;
+    return m_fields.m_elapsedTime / m_fields.m_targetTime;
 }

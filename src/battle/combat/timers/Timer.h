@@ -58,7 +58,6 @@ public:
     void Resume() { m_fields.m_isPause = false; }
 
     void Stop();
-    void StopAndCallback();
 
     // Leaves the manager and drops the callback.
     void Release();
@@ -74,7 +73,6 @@ public:
     bool IsEndOfTime() const;
 
     float GetRemainTime() const;
-    float elapsedNormalized() const;
 
     bool enabled() const { return m_fields.m_enable; }
 
@@ -85,6 +83,10 @@ public:
     const Fields& GetFields() const { return m_fields; }
 
     void SetField(const Fields& fields) { m_fields = fields; }
+
+    // Nothing calls these yet.
+    void StopAndCallback();
+    float elapsedNormalized() const;
 
 private:
     float Delta() const;

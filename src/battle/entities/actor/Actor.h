@@ -347,9 +347,6 @@ public:
 
     void ResetLimitMinimumHp() { limitMinimumHp = Fixed64::MinValue; }
 
-    // Nothing calls this yet: a duel sends inputs, and no damage.
-    void RecvHPPacket(Actor* attacker, Fixed64 damage);
-
     virtual void OnDamage(Actor* attacker, SkillImpactInfo* impactInfo, Fixed64 damage, bool isCritical, bool isGuard);
 
     // Flashes the body and tells the HUD. ApplyDamage has lowered the hit points already.
@@ -508,8 +505,6 @@ public:
 
     bool CheckMoveForSkillCasting(Skill*, bool /*isLinked*/) const { return false; }
 
-    bool CheckInCameraRange() const;
-
     virtual bool CheckAnotherTargetInSight() const { return false; }
 
     // Colliders, visibility, pets and node effects.
@@ -603,6 +598,13 @@ public:
     void SetRendererLayer(int32_t layer);
 
     virtual std::string_view GetHitSoundGroupType() const { return "human"; }
+
+    // Nothing calls these yet.
+
+    // A duel sends inputs, and no damage.
+    void RecvHPPacket(Actor* attacker, Fixed64 damage);
+
+    bool CheckInCameraRange() const;
 
     ActorMaterials materials{*this};
     ActorVoices voices{*this};

@@ -33,14 +33,6 @@ void Actor::SetCurrentHP(Fixed64 value)
         m_state.currentHP = Fixed64::Clamp(value, limitMinimumHp, MaxHp());
 }
 
-void Actor::RecvHPPacket(Actor* attacker, Fixed64 damage)
-{
-    for (IOnDamageHP* trait : traits().WithInterface<IOnDamageHP>())
-        trait->SyncHP(this, attacker, damage);
-    for (INotifyUIChangeHp* trait : traits().WithInterface<INotifyUIChangeHp>())
-        trait->ChangeHP(this);
-}
-
 void Actor::SetDamagedSkillImpactInfo(SkillImpactInfo* impact)
 {
     m_state.damagedSkillImpactInfo = impact;
@@ -211,4 +203,14 @@ std::unique_ptr<AbilityStat> Actor::CreateHpLessAbility(GameInfoModeType type, B
     ability->Initialize(dynamic_cast<Character*>(this), stat, FirstNumberOf(setting.substr(comma + 1)), isLow,
                         std::nullopt);
     return ability;
+}
+
+// --- Nothing calls these yet ---
+
+void Actor::RecvHPPacket(Actor* attacker, Fixed64 damage)
+{
+    for (IOnDamageHP* trait : traits().WithInterface<IOnDamageHP>())
+        trait->SyncHP(this, attacker, damage);
+    for (INotifyUIChangeHp* trait : traits().WithInterface<INotifyUIChangeHp>())
+        trait->ChangeHP(this);
 }

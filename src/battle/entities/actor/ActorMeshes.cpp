@@ -94,32 +94,6 @@ void Actor::AttachCapsule()
     m_trActorCollider->object->layer = object->layer;
 }
 
-SceneObject* Actor::AddMesh(SceneObject* mesh, AnimatorController* controller, AnimationState animationState,
-                            AnimationClip* clip, AnimationClip* idleBattle)
-{
-    SceneObject* added = Instantiate(mesh, m_meshRoot);
-    if (!added)
-        return nullptr;
-    m_addPresetList.push_back(added);
-    added->transform->ResetLocal();
-
-    if (Animator* animator = added->Get<Animator>()) {
-        if (controller) {
-            animator->SetController(controller);
-            animator->mode = Animator::Mode::FixedStep;
-        }
-        if (idleBattle)
-            animator->SetClip(StringDefine::IdleBattle, idleBattle);
-        if (clip)
-            animator->SetClip(NameOf(animationState), clip);
-        animator->Play(NameOf(animationState));
-        animator->Update(0);
-    }
-    materials.CollectRenderer();
-    SetRendererLayer(BodyLayer);
-    return added;
-}
-
 Quat Actor::GetRootRotation() const
 {
     return movement ? movement->GetRootRotation() : Movement::RootRotationSlope;
@@ -155,4 +129,32 @@ void Actor::SetRendererLayer(int32_t layer)
     for (Pet* pet : m_petList)
         if (pet)
             pet->SetRendererLayer(layer);
+}
+
+// --- Nothing calls these yet ---
+
+SceneObject* Actor::AddMesh(SceneObject* mesh, AnimatorController* controller, AnimationState animationState,
+                            AnimationClip* clip, AnimationClip* idleBattle)
+{
+    SceneObject* added = Instantiate(mesh, m_meshRoot);
+    if (!added)
+        return nullptr;
+    m_addPresetList.push_back(added);
+    added->transform->ResetLocal();
+
+    if (Animator* animator = added->Get<Animator>()) {
+        if (controller) {
+            animator->SetController(controller);
+            animator->mode = Animator::Mode::FixedStep;
+        }
+        if (idleBattle)
+            animator->SetClip(StringDefine::IdleBattle, idleBattle);
+        if (clip)
+            animator->SetClip(NameOf(animationState), clip);
+        animator->Play(NameOf(animationState));
+        animator->Update(0);
+    }
+    materials.CollectRenderer();
+    SetRendererLayer(BodyLayer);
+    return added;
 }

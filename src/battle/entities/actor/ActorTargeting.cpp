@@ -150,6 +150,8 @@ void Actor::CancelMoveForSkillCasting(bool isStopRun)
     m_processMoveForSkillCasting.Stop();
 }
 
+// --- Nothing calls these yet ---
+
 bool Actor::CheckInCameraRange() const
 {
     if (!GameCameras::current)

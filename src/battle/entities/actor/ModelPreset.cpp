@@ -58,22 +58,6 @@ void ModelPreset::Wear(const Preset& preset)
     SetMaterial(Owner()->m_meshRoot.Get(), preset.m_matList);
 }
 
-SceneObject* ModelPreset::AttachPreset(Actor* target, int32_t index, AnimatorController* controller,
-                                       AnimationState animationState, AnimationClip* clip, AnimationClip* idleBattle)
-{
-    return AttachPreset(target, GetPreset(index), controller, animationState, clip, idleBattle);
-}
-
-SceneObject* ModelPreset::AttachPreset(Actor* target, const Preset* preset, AnimatorController* controller,
-                                       AnimationState animationState, AnimationClip* clip, AnimationClip* idleBattle)
-{
-    if (!preset || !target || !CanChangeLook())
-        return nullptr;
-    SceneObject* mesh = target->AddMesh(preset->m_mesh, controller, animationState, clip, idleBattle);
-    SetMaterial(target, preset->m_matList);
-    return mesh;
-}
-
 // Gives the slot a copy of the material, with the shader that the battle's list has for it. Without one, the slot stays
 // empty. A copy that the renderer has already is overwritten.
 static void FillSlot(Renderer& renderer, size_t slot, Material* original)
@@ -127,6 +111,29 @@ void ModelPreset::SetMaterial(Transform* meshRoot)
     });
 }
 
+bool ModelPreset::IsShadow(const Renderer& renderer)
+{
+    return StringExts::ContainsIgnoreCase(renderer.object->name, "shadow");
+}
+
+// --- Nothing calls these yet ---
+
+SceneObject* ModelPreset::AttachPreset(Actor* target, int32_t index, AnimatorController* controller,
+                                       AnimationState animationState, AnimationClip* clip, AnimationClip* idleBattle)
+{
+    return AttachPreset(target, GetPreset(index), controller, animationState, clip, idleBattle);
+}
+
+SceneObject* ModelPreset::AttachPreset(Actor* target, const Preset* preset, AnimatorController* controller,
+                                       AnimationState animationState, AnimationClip* clip, AnimationClip* idleBattle)
+{
+    if (!preset || !target || !CanChangeLook())
+        return nullptr;
+    SceneObject* mesh = target->AddMesh(preset->m_mesh, controller, animationState, clip, idleBattle);
+    SetMaterial(target, preset->m_matList);
+    return mesh;
+}
+
 void ModelPreset::ApplyMaterialUseMeshMain()
 {
     const SceneObject* worn = Owner() ? Owner()->m_meshMain.Get() : nullptr;
@@ -142,9 +149,4 @@ std::vector<Ref<Renderer>> ModelPreset::RecursiveGetAllRenderer(const Transform*
     auto renderers = root->object->FindAllBelow<Renderer>(Which::All);
     std::erase_if(renderers, [](const Renderer* renderer) { return IsShadow(*renderer); });
     return renderers;
-}
-
-bool ModelPreset::IsShadow(const Renderer& renderer)
-{
-    return StringExts::ContainsIgnoreCase(renderer.object->name, "shadow");
 }

@@ -37,12 +37,6 @@ public:
 
     void FindNearestModePreset();
 
-    // Adds a preset's mesh to the target's body, playing `clip` in `animationState`. Returns the mesh, or null.
-    SceneObject* AttachPreset(Actor* target, int32_t index, AnimatorController* controller,
-                              AnimationState animationState, AnimationClip* clip, AnimationClip* idleBattle);
-    SceneObject* AttachPreset(Actor* target, const Preset* preset, AnimatorController* controller,
-                              AnimationState animationState, AnimationClip* clip, AnimationClip* idleBattle);
-
     // Each renderer gets materials of its own. A slot stays empty when the battle's shader list lacks its shader.
     static void SetMaterial(Transform* meshRoot, std::span<const MaterialInfo> matList);
     static void SetMaterial(Actor* target, std::span<const MaterialInfo> matList);
@@ -51,18 +45,12 @@ public:
     // nothing.
     void SetMaterial(Transform* meshRoot);
 
-    // Gives the owner the materials of the preset whose mesh it wears.
-    void ApplyMaterialUseMeshMain();
-
     // Allocates nothing. The list must outlive the result.
     static auto GetMaterialInfo(std::span<const MaterialInfo> matList, std::string_view rendererName)
     {
         return std::views::filter(
             matList, [rendererName](const MaterialInfo& info) { return info.m_rendererName == rendererName; });
     }
-
-    // Leaves out the shadows.
-    static std::vector<Ref<Renderer>> RecursiveGetAllRenderer(const Transform* root);
 
     static bool IsShadow(const Renderer& renderer);
 
@@ -71,6 +59,20 @@ public:
     // The index that puts on again what is worn. After an index outside the list this is -1, and
     // `CurrentModelPresetIndex` is still that of the preset before.
     int32_t WornIndex() const { return m_wornIndex; }
+
+    // Nothing calls these yet.
+
+    // Adds a preset's mesh to the target's body, playing `clip` in `animationState`. Returns the mesh, or null.
+    SceneObject* AttachPreset(Actor* target, int32_t index, AnimatorController* controller,
+                              AnimationState animationState, AnimationClip* clip, AnimationClip* idleBattle);
+    SceneObject* AttachPreset(Actor* target, const Preset* preset, AnimatorController* controller,
+                              AnimationState animationState, AnimationClip* clip, AnimationClip* idleBattle);
+
+    // Gives the owner the materials of the preset whose mesh it wears.
+    void ApplyMaterialUseMeshMain();
+
+    // Leaves out the shadows.
+    static std::vector<Ref<Renderer>> RecursiveGetAllRenderer(const Transform* root);
 
     int32_t CurrentModelPresetIndex = 0;
 

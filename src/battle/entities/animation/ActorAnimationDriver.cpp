@@ -260,12 +260,6 @@ void ActorAnimationDriver::PlayState(int32_t hash, int32_t layer, float normaliz
     m_animator->Update(0);
 }
 
-void ActorAnimationDriver::PlayAnimationTrigger(std::string_view aniName)
-{
-    PlayAnimation(aniName);
-    SetBool(aniName, false);
-}
-
 void ActorAnimationDriver::SetAnimation(AnimationState eState, AnimationClip* clip)
 {
     SetSlotClip(eState, clip);
@@ -438,12 +432,6 @@ AnimationClip* ActorAnimationDriver::GetCurrentClipInfo() const
     return nullptr;
 }
 
-std::string ActorAnimationDriver::GetCurrentAnimationName() const
-{
-    const AnimationClip* clip = GetCurrentClipInfo();
-    return clip ? clip->name : std::string();
-}
-
 AnimationState ActorAnimationDriver::GetStateFromNameHash(int32_t hash) const
 {
     const auto found = std::ranges::find(m_animationHash, hash);
@@ -461,11 +449,6 @@ AnimationClip* ActorAnimationDriver::GetAnimationClip(std::string_view name) con
 {
     const auto found = std::ranges::find(m_animationsMechanim, name, &Data::name);
     return found == m_animationsMechanim.end() ? nullptr : found->clip.Get();
-}
-
-bool ActorAnimationDriver::ContainsParameter(std::string_view name) const
-{
-    return m_animator && m_animator->ParameterNumber(name) >= 0;
 }
 
 bool ActorAnimationDriver::GetBool(AnimatorFlag flag) const
@@ -492,12 +475,6 @@ void ActorAnimationDriver::SetFloat(std::string_view param, float val)
         m_animator->Set(param, val);
 }
 
-void ActorAnimationDriver::SetUpdateMode(Animator::Mode mode)
-{
-    if (m_animator)
-        m_animator->mode = mode;
-}
-
 void ActorAnimationDriver::EnableAniamtor(bool enable)
 {
     if (m_animator)
@@ -514,22 +491,6 @@ Animator::Mode ActorAnimationDriver::GetAnimatorUpdateMode(bool normal)
     if (SyncClock::current->m_enableSync)
         return Animator::Mode::Frame;
     return normal ? Animator::Mode::FixedStep : Animator::Mode::Unscaled;
-}
-
-bool ActorAnimationDriver::SaveAnimationSet(int32_t index)
-{
-    if (index < 0 || index >= std::ssize(m_animationSets))
-        return false;
-    CloneAnimationSet(m_animationSets[index].animList, m_animationsMechanim);
-    return true;
-}
-
-bool ActorAnimationDriver::SaveAnimationSet(std::string_view name)
-{
-    std::vector<Data>* set = FindAnimationSet(name);
-    if (set)
-        CloneAnimationSet(*set, m_animationsMechanim);
-    return set;
 }
 
 bool ActorAnimationDriver::LoadAnimationSet(int32_t index)
@@ -555,4 +516,45 @@ std::vector<ActorAnimationDriver::Data>* ActorAnimationDriver::FindAnimationSet(
 {
     const auto found = std::ranges::find(m_animationSets, name, &AnimationSet::name);
     return found == m_animationSets.end() ? nullptr : &found->animList;
+}
+
+// --- Nothing calls these yet ---
+
+void ActorAnimationDriver::PlayAnimationTrigger(std::string_view aniName)
+{
+    PlayAnimation(aniName);
+    SetBool(aniName, false);
+}
+
+std::string ActorAnimationDriver::GetCurrentAnimationName() const
+{
+    const AnimationClip* clip = GetCurrentClipInfo();
+    return clip ? clip->name : std::string();
+}
+
+bool ActorAnimationDriver::ContainsParameter(std::string_view name) const
+{
+    return m_animator && m_animator->ParameterNumber(name) >= 0;
+}
+
+void ActorAnimationDriver::SetUpdateMode(Animator::Mode mode)
+{
+    if (m_animator)
+        m_animator->mode = mode;
+}
+
+bool ActorAnimationDriver::SaveAnimationSet(int32_t index)
+{
+    if (index < 0 || index >= std::ssize(m_animationSets))
+        return false;
+    CloneAnimationSet(m_animationSets[index].animList, m_animationsMechanim);
+    return true;
+}
+
+bool ActorAnimationDriver::SaveAnimationSet(std::string_view name)
+{
+    std::vector<Data>* set = FindAnimationSet(name);
+    if (set)
+        CloneAnimationSet(*set, m_animationsMechanim);
+    return set;
 }

@@ -90,9 +90,6 @@ public:
     void PlayAnimation(std::string_view aniName, int32_t layer = 0, float normalizedTime = 0);
     void PlayAnimation(AnimationState state, int32_t layer = 0, float normalizedTime = 0);
 
-    // Also clears the parameter of the same name.
-    void PlayAnimationTrigger(std::string_view aniName);
-
     // Puts the clip into the state's slot.
     void SetAnimation(AnimationState eState, AnimationClip* clip);
 
@@ -153,9 +150,8 @@ public:
     float GetAnimationNormalizedTime(AnimationState state) const final;
     float GetCurrentNormalizedTime(int32_t layer) const;
 
-    // These answer for the first layer that plays a clip.
+    // Answers for the first layer that plays a clip.
     AnimationClip* GetCurrentClipInfo() const;
-    std::string GetCurrentAnimationName() const;
 
     AnimationState GetPreviousAnimationState() const { return m_state.previousState; }
 
@@ -173,7 +169,6 @@ public:
 
     // Parameters. One that the controller lacks reads as 0, and setting it changes nothing.
 
-    bool ContainsParameter(std::string_view name) const;
     bool GetBool(AnimatorFlag flag) const;
     void SetBool(AnimatorFlag flag, bool val);
 
@@ -221,8 +216,6 @@ public:
 
     AnimatorController* controller() const { return m_controller; }
 
-    void SetUpdateMode(Animator::Mode mode);
-
     // A disabled animator moves only by LocalUpdate. The owner's pets follow.
     void EnableAniamtor(bool enable);
 
@@ -235,14 +228,26 @@ public:
 
     static void CloneAnimationSet(std::vector<Data>& dest, const std::vector<Data>& src) { dest = src; }
 
-    bool SaveAnimationSet(int32_t index);
-    bool SaveAnimationSet(std::string_view name);
-
     // Also puts the clips into the animator's slots, which loading by name doesn't.
     bool LoadAnimationSet(int32_t index);
 
     bool LoadAnimationSet(std::string_view name);
     std::vector<Data>* FindAnimationSet(std::string_view name);
+
+    // Nothing calls these yet.
+
+    // Starts the state, and clears the parameter of the same name.
+    void PlayAnimationTrigger(std::string_view aniName);
+
+    // Answers for the first layer that plays a clip.
+    std::string GetCurrentAnimationName() const;
+
+    bool ContainsParameter(std::string_view name) const;
+    void SetUpdateMode(Animator::Mode mode);
+
+    // An unknown index or name gives false.
+    bool SaveAnimationSet(int32_t index);
+    bool SaveAnimationSet(std::string_view name);
 
     // The actor was built with the controller for duels. Nothing reads this.
     bool IsManuallyController = false;

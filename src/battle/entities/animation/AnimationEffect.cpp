@@ -125,14 +125,6 @@ void AnimationEffect::LocalLateUpdate()
     owner->biped->SetLocalPosition({});
 }
 
-void AnimationEffect::ResetSkip()
-{
-    ForEachEffect([](SkillEffectBase& effect) {
-        effect.Reset();
-        effect.IsSkip = false;
-    });
-}
-
 void AnimationEffect::AllSkip()
 {
     ForEachEffect([](SkillEffectBase& effect) { effect.IsSkip = true; });
@@ -143,6 +135,16 @@ void AnimationEffect::SetSkip(SkillEffectBase_SkillBehaviour type, bool state)
     ForEachEffect([=](SkillEffectBase& effect) {
         if (effect.type() == type)
             effect.IsSkip = state;
+    });
+}
+
+// --- Nothing calls these yet ---
+
+void AnimationEffect::ResetSkip()
+{
+    ForEachEffect([](SkillEffectBase& effect) {
+        effect.Reset();
+        effect.IsSkip = false;
     });
 }
 

@@ -49,7 +49,6 @@ public:
     void ResetSkip();
     void AllSkip();
     void SetSkip(SkillEffectBase_SkillBehaviour type, bool state);
-    void SetEnableSoundOnly();
 
     // The skill effects save and restore themselves.
     void Serialize() { SaveStates(); }
@@ -65,6 +64,9 @@ public:
 
     // Is sorted by start frame.
     const std::vector<Ref<SkillEffectBase>>& Effects() const { return m_effects; }
+
+    // Skips all skill effects but the sounds. Nothing calls this yet.
+    void SetEnableSoundOnly();
 
     Saved<AnimationEffectMemento> m_playback{this};
 

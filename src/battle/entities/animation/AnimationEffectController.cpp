@@ -50,16 +50,6 @@ void AnimationEffectController::LocalLateUpdate()
             effect->LocalLateUpdate();
 }
 
-void AnimationEffectController::SetEnable(AnimationState state)
-{
-    for (AnimationEffect* effect : m_animationEffects) {
-        if (!effect || !effect->Check(state))
-            continue;
-        effect->ResetSkip();
-        effect->SetEnabled(true);
-    }
-}
-
 void AnimationEffectController::NoSkipAnimationEffect(AnimationState state,
                                                       std::span<const SkillEffectBase_SkillBehaviour> noneSkipList)
 {
@@ -91,5 +81,17 @@ void AnimationEffectController::ReturnRingBuffer()
         for (SkillEffectBase* skillEffect : effect->Effects())
             if (skillEffect)
                 skillEffect->ReturnRingBuffer();
+    }
+}
+
+// --- Nothing calls these yet ---
+
+void AnimationEffectController::SetEnable(AnimationState state)
+{
+    for (AnimationEffect* effect : m_animationEffects) {
+        if (!effect || !effect->Check(state))
+            continue;
+        effect->ResetSkip();
+        effect->SetEnabled(true);
     }
 }

@@ -15,9 +15,6 @@ public:
     void LocalUpdate();
     void LocalLateUpdate();
 
-    // Lets all of the state's skill effects take part again.
-    void SetEnable(AnimationState state);
-
     // Skips all skill effects but those of the listed types. An empty list changes nothing.
     void NoSkipAnimationEffect(AnimationState state, std::span<const SkillEffectBase_SkillBehaviour> noneSkipList);
 
@@ -28,6 +25,9 @@ public:
 
     // Includes the rings of the skill effects.
     void ReturnRingBuffer();
+
+    // Lets all of the state's skill effects take part again. Nothing calls this yet.
+    void SetEnable(AnimationState state);
 
     FIELDS_OF(AnimationEffectController, Component)
 

@@ -64,22 +64,6 @@ Character* CharacterAnimationController::character() const
     return dynamic_cast<Character*>(m_owner.Get());
 }
 
-void CharacterAnimationController::OnJump(int32_t count)
-{
-    if (count == 1)
-        SetTrigger(StringDefine::Jump);
-    else if (count == 2)
-        SetTrigger(StringDefine::Jump_Double);
-    OnLanding(false);
-    OnRun(false);
-}
-
-void CharacterAnimationController::OnJumpAttack(bool bIsSkill)
-{
-    if (m_animator)
-        m_animator->Play(bIsSkill ? StringDefine::Jump_Attack2 : StringDefine::Jump_Attack1);
-}
-
 void CharacterAnimationController::OnGuard()
 {
     if (SlotClip(AnimationState::Guard) != m_guard)
@@ -188,11 +172,6 @@ void CharacterAnimationController::OnStun(AnimationState state)
     ActorAnimationDriver::OnStun(state);
 }
 
-bool CharacterAnimationController::IsComboAttack() const
-{
-    return GetBool(StringDefine::X_Combo01) || GetBool(StringDefine::X_Combo02) || GetBool(StringDefine::X_Combo03);
-}
-
 void CharacterAnimationController::CreateMemento(CharacterAnimationControllerMemento& memento) const
 {
     memento = m_state;
@@ -205,4 +184,27 @@ void CharacterAnimationController::SetMemento(const CharacterAnimationController
     m_state = memento;
     if (m_animator)
         m_animator->Restore(memento.animator);
+}
+
+// --- Nothing calls these yet ---
+
+void CharacterAnimationController::OnJump(int32_t count)
+{
+    if (count == 1)
+        SetTrigger(StringDefine::Jump);
+    else if (count == 2)
+        SetTrigger(StringDefine::Jump_Double);
+    OnLanding(false);
+    OnRun(false);
+}
+
+void CharacterAnimationController::OnJumpAttack(bool bIsSkill)
+{
+    if (m_animator)
+        m_animator->Play(bIsSkill ? StringDefine::Jump_Attack2 : StringDefine::Jump_Attack1);
+}
+
+bool CharacterAnimationController::IsComboAttack() const
+{
+    return GetBool(StringDefine::X_Combo01) || GetBool(StringDefine::X_Combo02) || GetBool(StringDefine::X_Combo03);
 }

@@ -37,12 +37,8 @@ public:
 
     void OnDownRecover() { SetTrigger(AnimatorFlag::DownRecover); }
 
-    // `count` is 2 for a double jump.
-    void OnJump(int32_t count);
-
     void OnRunJump(float skipTime) { PlayAnimation(StringDefine::Jump_Start, 0, skipTime); }
 
-    void OnJumpAttack(bool bIsSkill);
     void OnGuard();
 
     // Returns to the plain guard once a guarded hit has played out.
@@ -63,11 +59,17 @@ public:
 
     bool IsDodge() const { return IsPlaying({AnimationState::Dodge_Up, AnimationState::Dodge_Down}); }
 
-    bool IsComboAttack() const;
-
     // Restoring announces no change of state.
     void CreateMemento(CharacterAnimationControllerMemento& memento) const;
     void SetMemento(const CharacterAnimationControllerMemento& memento);
+
+    // Nothing calls these yet.
+
+    // `count` is 2 for a double jump.
+    void OnJump(int32_t count);
+
+    void OnJumpAttack(bool bIsSkill);
+    bool IsComboAttack() const;
 
     // The template sets these.
     std::vector<FloatSet> m_floatVariationSet;

@@ -10,6 +10,8 @@ void PetAnimationController::Initialize()
     InitializeAnimatorController(StringDefine::VYRPetController, StringDefine::VYRControllerPath, {});
 }
 
+// --- Nothing calls these yet ---
+
 Pet* PetAnimationController::m_pet() const
 {
     return dynamic_cast<Pet*>(m_owner.Get());

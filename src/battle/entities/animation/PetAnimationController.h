@@ -6,9 +6,10 @@ class PetAnimationController : public ActorAnimationController {
 public:
     void Initialize() override;
 
-    Pet* m_pet() const;
-
     void Speed(float speed) { SetFloat(StringDefine::Speed, speed); }
+
+    // Nothing calls this yet.
+    Pet* m_pet() const;
 
     FIELDS_OF(PetAnimationController, ActorAnimationController)
 };

@@ -24,11 +24,6 @@ BaseEntity* CharacterFactory::CreateEntity(std::string_view name)
     return instance->Get<Character>();
 }
 
-std::string CharacterFactory::GetCharacterName(std::string_view name, Character_OptimizeType type)
-{
-    return fmt::format("{0}_{1}", name, NameOf(type));
-}
-
 BaseEntity* CameraFactory::CreateEntity(std::string_view name)
 {
     const std::string path = fmt::format("{}{}", StringDefine::CameraPath, name);
@@ -40,4 +35,11 @@ BaseEntity* CameraFactory::CreateEntity(std::string_view name)
     const Ref<GameCameraBase> camera = Instantiate(original)->Get<GameCameraBase>();
     camera->Initialize(CameraManager::Instance()->GetUID());
     return camera;
+}
+
+// --- Nothing calls these yet ---
+
+std::string CharacterFactory::GetCharacterName(std::string_view name, Character_OptimizeType type)
+{
+    return fmt::format("{0}_{1}", name, NameOf(type));
 }

@@ -16,6 +16,7 @@ public:
     // `name` is the template's full path. Returns a Character, or null when there is no such template.
     BaseEntity* CreateEntity(std::string_view name) override;
 
+    // Nothing calls this yet.
     static std::string GetCharacterName(std::string_view name, Character_OptimizeType type);
 };
 

@@ -65,30 +65,9 @@ void MovingEntity::Move(Vec3 inputLocal)
     movement->SetInputLocal(inputLocal);
 }
 
-void MovingEntity::MoveForward(float tweak)
-{
-    Move({0, 0, tweak});
-}
-
 bool MovingEntity::IsAtPosition(Vec3 pos) const
 {
     return Ombrine::Tools::IsNearInPlane(position(), pos, Movement::DefaultReachTolerance);
-}
-
-bool MovingEntity::IsReachedMovementTarget() const
-{
-    return movement && movement->IsReached(Movement::DefaultReachTolerance);
-}
-
-float MovingEntity::CalculateTimeToReachPosition(Vec3 pos) const
-{
-    return CalculateTimeToReachPosition(Length(pos - position()));
-}
-
-float MovingEntity::CalculateTimeToReachPosition(float distance) const
-{
-    const float speed = RunSpeed();
-    return FloatCompare::Equal(speed, 0) ? std::numeric_limits<float>::max() : distance / speed;
 }
 
 void MovingEntity::SetAIMoveFixedAxisZ(bool isFixedAxisZ)
@@ -113,4 +92,27 @@ void MovingEntity::StartMovement(Movement* started)
 void MovingEntity::DestroyMovement()
 {
     Destroy(object->Get<Movement>());
+}
+
+// --- Nothing calls these yet ---
+
+void MovingEntity::MoveForward(float tweak)
+{
+    Move({0, 0, tweak});
+}
+
+bool MovingEntity::IsReachedMovementTarget() const
+{
+    return movement && movement->IsReached(Movement::DefaultReachTolerance);
+}
+
+float MovingEntity::CalculateTimeToReachPosition(Vec3 pos) const
+{
+    return CalculateTimeToReachPosition(Length(pos - position()));
+}
+
+float MovingEntity::CalculateTimeToReachPosition(float distance) const
+{
+    const float speed = RunSpeed();
+    return FloatCompare::Equal(speed, 0) ? std::numeric_limits<float>::max() : distance / speed;
 }

@@ -39,15 +39,9 @@ public:
     Movement_Direction currentDir() const { return m_currentDir; }
 
     void Move(Vec3 inputLocal);
-    void MoveForward(float tweak);
 
-    // These allow a distance of 0.1 and ignore the height.
+    // Allows a distance of 0.1 and ignores the height.
     bool IsAtPosition(Vec3 pos) const;
-    bool IsReachedMovementTarget() const;
-
-    // These return seconds, or the largest float for an entity that can't run.
-    float CalculateTimeToReachPosition(Vec3 pos) const;
-    float CalculateTimeToReachPosition(float distance) const;
 
     void SetAIMoveFixedAxisZ(bool isFixedAxisZ);
 
@@ -73,6 +67,17 @@ public:
         DestroyMovement();
         return AddMovement<T>();
     }
+
+    // Nothing calls these yet.
+
+    void MoveForward(float tweak);
+
+    // Allows a distance of 0.1 and ignores the height.
+    bool IsReachedMovementTarget() const;
+
+    // These return seconds, or the largest float for an entity that can't run.
+    float CalculateTimeToReachPosition(Vec3 pos) const;
+    float CalculateTimeToReachPosition(float distance) const;
 
     Part<Movement> movement;
 

@@ -146,11 +146,6 @@ void Character::InitializeMastery(AccountTierGrade applyGrade)
     ApplyMasteryProperty();
 }
 
-void Character::InitializeJewel(std::shared_ptr<JewelIngameData> data)
-{
-    m_jewelIngameData = std::move(data);
-}
-
 void Character::ApplyMasteryStat()
 {
     if (m_masteryIngameData)
@@ -404,11 +399,6 @@ void Character::OnDead()
     SetTarget(nullptr);
 }
 
-void Character::DieEffect()
-{
-    SetTarget(nullptr);
-}
-
 void Character::Revival()
 {
     m_state.isAlreadyDead = false;
@@ -453,4 +443,16 @@ void Character::SyncBattleData(const TAV::C2S::Protocol::User_Check_Data* data)
     SyncHP(data->hp());
     if (CharacterBattleController* controller = BattleController())
         controller->SyncBattleControllerValue(data->rage(), data->guard());
+}
+
+// --- Nothing calls these yet ---
+
+void Character::InitializeJewel(std::shared_ptr<JewelIngameData> data)
+{
+    m_jewelIngameData = std::move(data);
+}
+
+void Character::DieEffect()
+{
+    SetTarget(nullptr);
 }

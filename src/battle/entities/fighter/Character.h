@@ -22,7 +22,6 @@ public:
     void Initialize(EntityID id);
     void InitializeOptionValues();
     void InitializeMastery(AccountTierGrade applyGrade);
-    void InitializeJewel(std::shared_ptr<JewelIngameData> data);
     void ApplyMasteryStat();
     void ApplyMasteryProperty();
     void ApplyJewelStat();
@@ -65,8 +64,6 @@ public:
     std::string IndexString() const override;
     std::string BGM() const override;
     std::string TeamBGM() const override;
-    std::string Speach() const;
-    std::string ThumbnailSmall() const;
     std::string ThumbnailMiddle() const;
     std::string ThumbnailBig() const;
     std::string_view GetHitSoundGroupType() const override;
@@ -166,7 +163,6 @@ public:
     // Does nothing in a predicted frame.
     void OnDead() override;
 
-    void DieEffect();
     void Revival();
     void StopGuardPointRecoveryTimer();
 
@@ -191,7 +187,6 @@ public:
     // `yearIndex` may be -1. Returns null without a card or a matching row.
     const ISkillData* GetSkillData(std::string_view indexStringOnly, int32_t yearIndex) const;
 
-    bool UICheckCanUseSkill(SkillSlotType slotType) const;
     bool DoSkillOrCombo(const Telegram& msg);
     void CheckCastingEscapeSkill(AnimationState state);
     void CastingEscapeSkill(EscapeSkillType type);
@@ -212,6 +207,13 @@ public:
     void InitializeRollData(float totalFrame);
 
     void SetRollActionData();
+
+    // Nothing calls these yet.
+    void InitializeJewel(std::shared_ptr<JewelIngameData> data);
+    std::string Speach() const;
+    std::string ThumbnailSmall() const;
+    void DieEffect();
+    bool UICheckCanUseSkill(SkillSlotType slotType) const;
 
     std::shared_ptr<::CharacterData::Character> m_characterData;
     std::shared_ptr<DBData::User> UserInfo;

@@ -57,16 +57,6 @@ std::string Character::TeamBGM() const
     return TableRow().characterTeamBgm;
 }
 
-std::string Character::Speach() const
-{
-    return m_characterData ? TableRow().speech() : "";
-}
-
-std::string Character::ThumbnailSmall() const
-{
-    return m_characterData ? TableRow().ThumbnailSmall() : "";
-}
-
 std::string Character::ThumbnailMiddle() const
 {
     return m_characterData ? m_characterData->ThumbnailMiddle() : "";
@@ -152,11 +142,6 @@ int32_t Character::RollPG() const
     return TableRow().dodgeUsePG;
 }
 
-std::shared_ptr<::CharacterData::TeamDeck> Character::TeamDeck() const
-{
-    return m_characterData ? m_characterData->TeamDeck.lock() : nullptr;
-}
-
 AccountTierGrade Character::MasteryApplyGrade() const
 {
     return m_masteryIngameData ? m_masteryIngameData->ApplyTierGrade() : AccountTierGrade{};
@@ -165,6 +150,23 @@ AccountTierGrade Character::MasteryApplyGrade() const
 bool Character::CheckAttribute(std::string_view attribute) const
 {
     return m_characterData && m_characterData->CheckAttribute(attribute);
+}
+
+// --- Nothing calls these yet ---
+
+std::string Character::Speach() const
+{
+    return m_characterData ? TableRow().speech() : "";
+}
+
+std::string Character::ThumbnailSmall() const
+{
+    return m_characterData ? TableRow().ThumbnailSmall() : "";
+}
+
+std::shared_ptr<::CharacterData::TeamDeck> Character::TeamDeck() const
+{
+    return m_characterData ? m_characterData->TeamDeck.lock() : nullptr;
 }
 
 bool Character::IsLeader() const

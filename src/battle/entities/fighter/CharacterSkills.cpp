@@ -60,11 +60,6 @@ const ISkillData* Character::GetSkillData(std::string_view indexStringOnly, int3
     return ofYear ? ofYear : SkillTable::FindByIndexStringOnly(indexStringOnly);
 }
 
-bool Character::UICheckCanUseSkill(SkillSlotType slotType) const
-{
-    return battle && Ombrine::Tools::CheckAvailableSkill(battle->GetSkill(GetSkillIndex(slotType)));
-}
-
 bool Character::DoSkillOrCombo(const Telegram& msg)
 {
     auto* button = dynamic_cast<UIActionButton*>(msg.data.Get());
@@ -341,4 +336,11 @@ void Character::SetRollActionData()
     const RollActionData& roll = IsEmergencyRoll() ? EscapeRollData : RollData;
     RollAnimationEffect->m_playback.speedRatio = roll.AnimationSpeedRatio;
     RollSkillMove->SetSkillMoveInfo(roll.SkillMoveInfoList);
+}
+
+// --- Nothing calls these yet ---
+
+bool Character::UICheckCanUseSkill(SkillSlotType slotType) const
+{
+    return battle && Ombrine::Tools::CheckAvailableSkill(battle->GetSkill(GetSkillIndex(slotType)));
 }

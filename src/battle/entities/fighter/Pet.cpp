@@ -189,6 +189,8 @@ void Pet::OwnerEndAnimation(AnimationState animState)
     PetFSMSelector::Idle(*this);
 }
 
+// --- Nothing calls these yet ---
+
 void Pet::ProcessCombo()
 {
     auto* fighter = dynamic_cast<Character*>(m_owner.Get());

@@ -71,7 +71,7 @@ public:
     void OwnerStartAnimation(AnimationState animState);
     void OwnerEndAnimation(AnimationState animState);
 
-    // Counts a hit for the owner's side.
+    // Counts a hit for the owner's side. Nothing calls this yet.
     void ProcessCombo();
 
     Part<::Team> Team;

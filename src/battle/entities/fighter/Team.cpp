@@ -35,17 +35,6 @@ void Team::Initialize(int32_t uid)
     m_comboManager->Initialize(this);
 }
 
-void Team::Release()
-{
-    m_characterList.clear();
-    TeamDeckData.reset();
-    userInfo.reset();
-    prevCharacter = nullptr;
-    if (m_comboManager)
-        m_comboManager->Release();
-    m_comboManager.reset();
-}
-
 void Team::SetGroup(int64_t groupID)
 {
     m_group.Set(groupID);
@@ -66,15 +55,6 @@ void Team::AddTeamCharacter(Character* cTargetChar, bool bIsActive)
     const Character* active = activeCharacter();
     if (m_comboManager && active && active->m_characterData && active->m_characterData->CharacterTableData)
         m_comboManager->UpdateData(active->CharacterCardIndex());
-}
-
-void Team::RemoveTeamCharacter(Character* find)
-{
-    const int32_t index = find ? GetCharIndexByID(find->entityID()) : -1;
-    if (index < 0)
-        return;
-    m_characterList.erase(m_characterList.begin() + index);
-    m_nActiveCharIndex = static_cast<int32_t>(m_characterList.size()) - 1;
 }
 
 const Character* Team::activeCharacter() const
@@ -99,14 +79,6 @@ bool Team::HasCharacter(int32_t characterIndex) const
     return GetCharacterByIndex(characterIndex);
 }
 
-int32_t Team::GetCharIndexByID(int64_t nTargetID) const
-{
-    for (int32_t index = 0; index < std::ssize(m_characterList); ++index)
-        if (m_characterList[index] && m_characterList[index]->entityID() == nTargetID)
-            return index;
-    return -1;
-}
-
 const Character* Team::GetCharacterByID(int64_t nTargetID) const
 {
     return FindMember(m_characterList, [=](const Character& member) { return member.entityID() == nTargetID; });
@@ -123,32 +95,6 @@ const Character* Team::GetCharacter(int32_t index, std::string_view accountId) c
         const auto& card = member.m_characterData;
         return member.CharacterCardIndex() == index && (card ? card->OwnerAccountID == accountId : accountId.empty());
     });
-}
-
-const Character* Team::GetLeaderCharacter() const
-{
-    return FindMember(m_characterList, [](const Character& member) { return member.IsLeader(); });
-}
-
-std::vector<Ref<Character>> Team::GetTagCharacterByIndex()
-{
-    std::vector<Ref<Character>> others(m_characterList.begin(), m_characterList.end());
-    if (activeCharacter())
-        others.erase(others.begin() + m_nActiveCharIndex);
-    return others;
-}
-
-bool Team::IsAvailableTag(int32_t InCharacterIndex, bool bForce) const
-{
-    if (InCharacterIndex == m_nActiveCharIndex)
-        return false;
-    if (FindMember(m_characterList, [](const Character& member) { return member.IsGalleryState(); }))
-        return false;
-    if (InCharacterIndex < 0 || InCharacterIndex >= std::ssize(m_characterList))
-        return true;
-    const Character* next = m_characterList[InCharacterIndex];
-    return next && next->IsAlive() && !next->IsAlreadyDead() && next->normalizedHp() > 0 &&
-           (bForce || !next->IsTagOuting());
 }
 
 static void SendToBench(Character& fighter)
@@ -193,6 +139,67 @@ void Team::ResetActiveCharacter(BattlePosition dir, Vec3 startPosition)
             PlaceBesideOwner(*pet);
 }
 
+bool Team::bIsMyTeam() const
+{
+    return MyInfo::IsInstantiated() && MyInfo::Instance()->MyTeam == this;
+}
+
+// --- Nothing calls these yet ---
+
+void Team::Release()
+{
+    m_characterList.clear();
+    TeamDeckData.reset();
+    userInfo.reset();
+    prevCharacter = nullptr;
+    if (m_comboManager)
+        m_comboManager->Release();
+    m_comboManager.reset();
+}
+
+void Team::RemoveTeamCharacter(Character* find)
+{
+    const int32_t index = find ? GetCharIndexByID(find->entityID()) : -1;
+    if (index < 0)
+        return;
+    m_characterList.erase(m_characterList.begin() + index);
+    m_nActiveCharIndex = static_cast<int32_t>(m_characterList.size()) - 1;
+}
+
+int32_t Team::GetCharIndexByID(int64_t nTargetID) const
+{
+    for (int32_t index = 0; index < std::ssize(m_characterList); ++index)
+        if (m_characterList[index] && m_characterList[index]->entityID() == nTargetID)
+            return index;
+    return -1;
+}
+
+const Character* Team::GetLeaderCharacter() const
+{
+    return FindMember(m_characterList, [](const Character& member) { return member.IsLeader(); });
+}
+
+std::vector<Ref<Character>> Team::GetTagCharacterByIndex()
+{
+    std::vector<Ref<Character>> others(m_characterList.begin(), m_characterList.end());
+    if (activeCharacter())
+        others.erase(others.begin() + m_nActiveCharIndex);
+    return others;
+}
+
+bool Team::IsAvailableTag(int32_t InCharacterIndex, bool bForce) const
+{
+    if (InCharacterIndex == m_nActiveCharIndex)
+        return false;
+    if (FindMember(m_characterList, [](const Character& member) { return member.IsGalleryState(); }))
+        return false;
+    if (InCharacterIndex < 0 || InCharacterIndex >= std::ssize(m_characterList))
+        return true;
+    const Character* next = m_characterList[InCharacterIndex];
+    return next && next->IsAlive() && !next->IsAlreadyDead() && next->normalizedHp() > 0 &&
+           (bForce || !next->IsTagOuting());
+}
+
 Fixed64 Team::totalTeamHP() const
 {
     Fixed64 total;
@@ -205,9 +212,4 @@ Fixed64 Team::totalTeamHP() const
 bool Team::IsMemberAllDie() const
 {
     return !FindMember(m_characterList, [](const Character& member) { return !member.IsDead(); });
-}
-
-bool Team::bIsMyTeam() const
-{
-    return MyInfo::IsInstantiated() && MyInfo::Instance()->MyTeam == this;
 }

@@ -9,7 +9,6 @@ public:
     ~Team() override;
 
     void Initialize(int32_t uid) override;
-    void Release();
 
     void SetUserInfo(std::shared_ptr<DBData::User> info) { userInfo = std::move(info); }
 
@@ -66,6 +65,19 @@ public:
 
     const Character* GetCharacter(int32_t index, std::string_view accountId) const;
 
+    // Puts the active member on the stage for a round, and the others on the bench.
+    void ResetActiveCharacter(BattlePosition dir, Vec3 startPosition);
+
+    bool bIsMyTeam() const;
+
+    // Is null before Initialize and after Release.
+    ComboManager* ComboMgr() const { return m_comboManager.get(); }
+
+    // Nothing calls these yet.
+
+    void Release();
+
+    // Is null when no member is a leader.
     Character* GetLeaderCharacter() { return WithoutConst(std::as_const(*this).GetLeaderCharacter()); }
 
     const Character* GetLeaderCharacter() const;
@@ -76,18 +88,10 @@ public:
     // `InCharacterIndex` is a position in the list.
     bool IsAvailableTag(int32_t InCharacterIndex, bool bForce) const;
 
-    // Puts the active member on the stage for a round, and the others on the bench.
-    void ResetActiveCharacter(BattlePosition dir, Vec3 startPosition);
-
     Fixed64 totalTeamHP() const;
 
     // Is true for an empty team.
     bool IsMemberAllDie() const;
-
-    bool bIsMyTeam() const;
-
-    // Is null before Initialize and after Release.
-    ComboManager* ComboMgr() const { return m_comboManager.get(); }
 
     std::shared_ptr<DBData::User> userInfo;
     std::shared_ptr<CharacterData::TeamDeck> TeamDeckData;

@@ -37,23 +37,6 @@ void ParticleFormation::PlayExtinction(const Transform& particle)
     m_ExtinctionParticle->SetActive(true);
 }
 
-void ParticleFormation::AllDisableParticle()
-{
-    for (SceneObject* particle : m_particleList)
-        if (particle)
-            particle->SetActive(false);
-}
-
-void ParticleFormation::RecoveryEffect(float time, int32_t activeCount)
-{
-    if (activeCount == 0)
-        return;
-    recoveryCount = activeCount;
-    activeRecoveryCount = 0;
-    recoveryTime = time / activeCount;
-    remainRecoveryTime = 0;
-}
-
 void ParticleFormation::OnFrame()
 {
     if (activeRecoveryCount < recoveryCount)
@@ -88,4 +71,23 @@ void ParticleObject::OnEventFromAnimation()
         m_nTargetFloor -= 1;
     else
         PlayParticle();
+}
+
+// --- Nothing calls these yet ---
+
+void ParticleFormation::AllDisableParticle()
+{
+    for (SceneObject* particle : m_particleList)
+        if (particle)
+            particle->SetActive(false);
+}
+
+void ParticleFormation::RecoveryEffect(float time, int32_t activeCount)
+{
+    if (activeCount == 0)
+        return;
+    recoveryCount = activeCount;
+    activeRecoveryCount = 0;
+    recoveryTime = time / activeCount;
+    remainRecoveryTime = 0;
 }

@@ -8,12 +8,14 @@ public:
     // Spreads this many particles evenly over the ring. A negative count is ignored.
     void ActiveParticleCount(int32_t activeCount);
 
+    void OnFrame() override;
+
+    // Nothing calls these yet.
+
     void AllDisableParticle();
 
     // Fills the ring one particle after another, up to `activeCount` in `time` seconds.
     void RecoveryEffect(float time, int32_t activeCount);
-
-    void OnFrame() override;
 
     std::vector<Ref<SceneObject>> m_particleList; // the ring's particles, in order
 

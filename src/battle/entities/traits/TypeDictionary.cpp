@@ -20,12 +20,6 @@ void TypeDictionary::Remove(const ITrait* val)
     }
 }
 
-void TypeDictionary::Clear()
-{
-    for (List& list : data)
-        list.clear();
-}
-
 bool TypeDictionary::Contains(const ITrait* trait) const
 {
     const List& all = data[s_keyOf<ITrait>];
@@ -54,5 +48,13 @@ void TypeDictionary::ThrowMultiple(const std::type_info& type)
 {
     const std::string name(Lists::ReadableName(type));
     throw std::logic_error("TypeDictionary contains multiple instances of type `" + name + "`");
+}
+
+// --- Nothing calls these yet ---
+
+void TypeDictionary::Clear()
+{
+    for (List& list : data)
+        list.clear();
 }
 } // namespace Ombrine::Trait

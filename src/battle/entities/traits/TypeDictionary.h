@@ -60,8 +60,6 @@ public:
     // Takes back one Add. A trait that isn't filed changes nothing.
     void Remove(const ITrait* val);
 
-    void Clear();
-
     // Fails like Get.
     template <class T>
     void RemoveByType()
@@ -102,6 +100,9 @@ public:
     {
         return {&data[s_keyOf<T>]};
     }
+
+    // Nothing calls this yet.
+    void Clear();
 
 private:
     using Cast = void* (*)(ITrait*);

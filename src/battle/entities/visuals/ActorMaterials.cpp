@@ -249,21 +249,6 @@ void ActorMaterials::SetShaderDefault()
     });
 }
 
-bool ActorMaterials::ChangeShaderDisolve_V2(Material* material)
-{
-    if (material && material->shader == StringDefine::CharacterShader)
-        return TakeListedShader(*material, StringDefine::CharacterShaderDissolve);
-    if (material && material->shader == StringDefine::MetalCharacterShader)
-        return TakeListedShader(*material, StringDefine::MetalCharacterDissolve);
-    return false;
-}
-
-void ActorMaterials::ChangeShaderDisolve_V3(Material* material)
-{
-    if (material && material->shader == FighterShader)
-        TakeListedShader(*material, StringDefine::CharacterShaderV3Dissolve);
-}
-
 void ActorMaterials::SetCollectDefaultTintData()
 {
     ForEachOwnMaterial(m_renderers, [this](Material& material) { AddCollectDefaultMaterialTintData(&material); });
@@ -347,15 +332,6 @@ void ActorMaterials::ChangeDefaultRimLightData()
     }
 }
 
-void ActorMaterials::SaveDefaultOutlineColor()
-{
-    m_defaultOutlineColors.clear();
-    ForEachOwnMaterial(m_renderers, [this](Material& material) {
-        if (material.Has("_OutlineColor"))
-            m_defaultOutlineColors.try_emplace(material.name, ColorOfValue(material.Get("_OutlineColor")));
-    });
-}
-
 void ActorMaterials::UpdateCameraFOV()
 {
     const Camera* camera = Camera::Main();
@@ -372,4 +348,30 @@ void ActorMaterials::Release()
     m_renderers.clear();
     m_shadows.clear();
     m_defaultShaders.clear();
+}
+
+// --- Nothing calls these yet ---
+
+bool ActorMaterials::ChangeShaderDisolve_V2(Material* material)
+{
+    if (material && material->shader == StringDefine::CharacterShader)
+        return TakeListedShader(*material, StringDefine::CharacterShaderDissolve);
+    if (material && material->shader == StringDefine::MetalCharacterShader)
+        return TakeListedShader(*material, StringDefine::MetalCharacterDissolve);
+    return false;
+}
+
+void ActorMaterials::ChangeShaderDisolve_V3(Material* material)
+{
+    if (material && material->shader == FighterShader)
+        TakeListedShader(*material, StringDefine::CharacterShaderV3Dissolve);
+}
+
+void ActorMaterials::SaveDefaultOutlineColor()
+{
+    m_defaultOutlineColors.clear();
+    ForEachOwnMaterial(m_renderers, [this](Material& material) {
+        if (material.Has("_OutlineColor"))
+            m_defaultOutlineColors.try_emplace(material.name, ColorOfValue(material.Get("_OutlineColor")));
+    });
 }

@@ -47,8 +47,6 @@ public:
 
     void CollectDefaultShaders();
     void SetShaderDefault();
-    bool ChangeShaderDisolve_V2(Material* material);
-    void ChangeShaderDisolve_V3(Material* material);
 
     void SetCollectDefaultTintData();
     void AddCollectDefaultMaterialTintData(Material* material);
@@ -70,6 +68,10 @@ public:
 
     // Lets go of the body's renderers. What effects have replaced is destroyed.
     void Release();
+
+    // Nothing calls these yet.
+    bool ChangeShaderDisolve_V2(Material* material);
+    void ChangeShaderDisolve_V3(Material* material);
 
     std::vector<Ref<Renderer>> m_renderers;
     std::vector<Ref<Renderer>> m_shadows;

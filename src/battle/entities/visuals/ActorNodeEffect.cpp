@@ -57,13 +57,6 @@ void ActorNodeEffectList::UpdateSkillEffectScale()
             creator->UpdateSkillEffectScale(Movement_Direction::None);
 }
 
-void ActorNodeEffectList::LocalUpate()
-{
-    std::erase_if(m_activeEffect, [](const SkillEffectBase* effect) { return !effect; });
-    for (SkillEffectBase* effect : m_activeEffect)
-        effect->UpdateEffect(0.5f);
-}
-
 void ActorNodeEffect::Initialize(int32_t index)
 {
     if (m_currentEffect)
@@ -71,4 +64,13 @@ void ActorNodeEffect::Initialize(int32_t index)
     m_currentEffect = index >= 0 && index < std::ssize(m_nodeEffectList) ? m_nodeEffectList[index] : nullptr;
     if (m_currentEffect)
         m_currentEffect->Initialize();
+}
+
+// --- Nothing calls these yet ---
+
+void ActorNodeEffectList::LocalUpate()
+{
+    std::erase_if(m_activeEffect, [](const SkillEffectBase* effect) { return !effect; });
+    for (SkillEffectBase* effect : m_activeEffect)
+        effect->UpdateEffect(0.5f);
 }

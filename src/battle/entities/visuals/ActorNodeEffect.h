@@ -16,6 +16,8 @@ public:
     void RefreshNodeEffect();
 
     void UpdateSkillEffectScale();
+
+    // Nothing calls this yet.
     void LocalUpate();
 
     // The started effects.

@@ -23,17 +23,6 @@ void TransformFollow::SetTarget(const Actor* actor)
     SetTarget(actor ? actor->transform : nullptr);
 }
 
-void TransformFollow::ChangeTarget(const Transform* target)
-{
-    m_followTarget = target;
-}
-
-void TransformFollow::ChangeTarget(const Actor* actor)
-{
-    m_Actor = actor;
-    ChangeTarget(actor ? actor->transform : nullptr);
-}
-
 void TransformFollow::OnLateFrame()
 {
     if (!m_followTarget || !m_Actor)
@@ -44,4 +33,17 @@ void TransformFollow::OnLateFrame()
     Vec3 wanted = m_followTarget->Position() + m_offset;
     wanted.x += facing == Movement_Direction::Left ? m_SeeSightDistanceValue : -m_SeeSightDistanceValue;
     transform->SetPosition(Lerp(transform->Position(), Reachable(wanted), m_FollowSpeed));
+}
+
+// --- Nothing calls these yet ---
+
+void TransformFollow::ChangeTarget(const Transform* target)
+{
+    m_followTarget = target;
+}
+
+void TransformFollow::ChangeTarget(const Actor* actor)
+{
+    m_Actor = actor;
+    ChangeTarget(actor ? actor->transform : nullptr);
 }

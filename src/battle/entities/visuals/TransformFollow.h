@@ -12,14 +12,16 @@ public:
     // Sets the actor, makes its body the target, and measures the offset anew.
     void SetTarget(const Actor* actor);
 
+    void OnStarted() override;
+    void OnLateFrame() override;
+
+    // Nothing calls these yet.
+
     // Sets the target and keeps the previous offset.
     void ChangeTarget(const Transform* target);
 
     // Sets the actor, makes its body the target, and keeps the previous offset.
     void ChangeTarget(const Actor* actor);
-
-    void OnStarted() override;
-    void OnLateFrame() override;
 
     Ref<const Actor> m_Actor;
     Ref<const Transform> m_followTarget;

@@ -7,6 +7,33 @@
 
 REGISTER(NetCommandSender);
 
+void NetCommandSender::SendClientBytePackets()
+{
+    for (ByteBuffer& buffer : m_bufferList) {
+        CNetworkManager::Instance()->SendStatePacket(buffer);
+        m_pool.Push(std::move(buffer));
+    }
+    m_bufferList.clear();
+}
+
+void NetCommandSender::SendAttackPoint(float elapsedSeconds)
+{
+    m_attackPointSendTime += elapsedSeconds;
+    if (m_attackPointSendTime < m_attackPointSendInterval)
+        return;
+    m_attackPointSendTime = 0;
+    if (m_attackPoint >= 1)
+        CNetworkManager::Instance()->SendAttackPoint(std::exchange(m_attackPoint, 0));
+}
+
+void NetCommandSender::OnFrame()
+{
+    SendAttackPoint(Clock::UnscaledDelta());
+    SendClientBytePackets();
+}
+
+// --- Nothing calls these yet ---
+
 NetCommandSender::ByteBuffer NetCommandSender::ByteArrayPool::Pop()
 {
     ByteBuffer buffer;
@@ -29,33 +56,8 @@ void NetCommandSender::AddCommand(const NetCommandBase& command)
     m_bufferList.back() += bytes;
 }
 
-void NetCommandSender::SendClientBytePackets()
-{
-    for (ByteBuffer& buffer : m_bufferList) {
-        CNetworkManager::Instance()->SendStatePacket(buffer);
-        m_pool.Push(std::move(buffer));
-    }
-    m_bufferList.clear();
-}
-
-void NetCommandSender::SendAttackPoint(float elapsedSeconds)
-{
-    m_attackPointSendTime += elapsedSeconds;
-    if (m_attackPointSendTime < m_attackPointSendInterval)
-        return;
-    m_attackPointSendTime = 0;
-    if (m_attackPoint >= 1)
-        CNetworkManager::Instance()->SendAttackPoint(std::exchange(m_attackPoint, 0));
-}
-
 void NetCommandSender::Release()
 {
     m_bufferList.clear();
     m_pool.Release();
-}
-
-void NetCommandSender::OnFrame()
-{
-    SendAttackPoint(Clock::UnscaledDelta());
-    SendClientBytePackets();
 }

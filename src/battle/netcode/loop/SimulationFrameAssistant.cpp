@@ -34,6 +34,8 @@ void SimulationFrameAssistant::SimulationUpdate()
         hud->ShowMessage(FormatTag("System.Corvane.TimeNotice.Etc.NeedSetOption.01.Name"), 3, ids::Priority::Low);
 }
 
+// --- Nothing calls these yet ---
+
 void SimulationFrameAssistant::SetGraphicOption(float value)
 {
     int32_t frameRate = 30;

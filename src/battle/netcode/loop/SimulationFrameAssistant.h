@@ -21,6 +21,8 @@ public:
 
     static void ResetFrameAssist() {}
 
+    // Nothing calls these yet.
+
     static void ApplyAssistLevel();
 
     // Sets the resolution option, from 0 to 1, and the frame rate that goes with it.

@@ -64,6 +64,13 @@ std::unique_ptr<ReplayStateMachine> GetMachine()
 }
 } // namespace
 
+void AutoReplayManager::OnFrame()
+{
+    m_system.Update(Clock::Delta());
+}
+
+// --- Nothing calls these yet ---
+
 void AutoReplayManager::StartReplay(Modes mode)
 {
     switch (mode) {
@@ -72,10 +79,5 @@ void AutoReplayManager::StartReplay(Modes mode)
     case Modes::MultiDuelRoomEnter: return m_system.StartReplay(GetMachine<MultiDuelOutGame, MultiDuelResult>());
     default: return Log::Error("Can't Find target mode in replayDatas");
     }
-}
-
-void AutoReplayManager::OnFrame()
-{
-    m_system.Update(Clock::Delta());
 }
 } // namespace AutoReplaySystem

@@ -298,6 +298,8 @@ std::string NetCodeDebugger_BalanceQALog::GetSkillRatioText(const Character* fig
     return PercentText(ratio);
 }
 
+// --- Nothing calls these yet ---
+
 std::string NetCodeDebugger_BalanceQALog::GetBattleSlog_PrettyText()
 {
     constexpr std::string_view layout = "StartHP: {0}, LastHp: {1}\n"

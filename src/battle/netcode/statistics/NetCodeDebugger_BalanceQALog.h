@@ -30,9 +30,6 @@ struct NetCodeDebugger_BalanceQALog {
     // What the fighter did in the round, as twenty fields joined by dashes. The flag has no effect.
     static std::string GetBattleSlog(bool isRound);
 
-    // The same as labelled lines.
-    static std::string GetBattleSlog_PrettyText();
-
     // The fighter's mastery, stats and damage ratios, as fourteen fields joined by dashes.
     static std::string GetBattleStatusSlog(bool isRound);
 
@@ -49,4 +46,7 @@ struct NetCodeDebugger_BalanceQALog {
 
     // Forgets the records of later frames, which are simulated again. The longest combo stays.
     static void OnRollBackEvent(int32_t rollBackFrame);
+
+    // The fields of GetBattleSlog as labelled lines. Nothing calls this yet.
+    static std::string GetBattleSlog_PrettyText();
 };

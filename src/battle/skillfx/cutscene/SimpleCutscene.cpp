@@ -100,19 +100,6 @@ void SimpleCutscene::CallGroups(void (TrackGroup::*call)())
             (group->*call)();
 }
 
-void SimpleCutscene::SetChild(SimpleCutscene* child)
-{
-    if (child != this)
-        m_child = child;
-}
-
-void SimpleCutscene::Delay(float value)
-{
-    for (TrackGroup* group : TrackGroups())
-        if (dynamic_cast<SimpleSoundGroup*>(group) || dynamic_cast<SimpleObjectGroup*>(group))
-            group->Delay(value);
-}
-
 // --- Playing ---
 
 void SimpleCutscene::Play()
@@ -272,12 +259,6 @@ void SimpleCutscene::SetLayers(const LayerNames& names)
     m_currentLayer = m_layers.empty() ? -1 : GetLayerMask(names);
 }
 
-void SimpleCutscene::SetLayersToChild(const LayerNames& names)
-{
-    if (m_child)
-        m_child->SetLayers(names);
-}
-
 // --- The board ---
 
 Ref<SceneObject> SimpleCutscene::GetPreloadedSceneObject(std::string_view key) const
@@ -300,4 +281,25 @@ Ref<SceneObject> SimpleCutscene::AddLoadTemplateOnBoard(SceneObject* original, s
     spawned->transform->ResetLocal();
     m_board->AddLoadedTemplate(templateName, spawned);
     return spawned;
+}
+
+// --- Nothing calls these yet ---
+
+void SimpleCutscene::SetChild(SimpleCutscene* child)
+{
+    if (child != this)
+        m_child = child;
+}
+
+void SimpleCutscene::Delay(float value)
+{
+    for (TrackGroup* group : TrackGroups())
+        if (dynamic_cast<SimpleSoundGroup*>(group) || dynamic_cast<SimpleObjectGroup*>(group))
+            group->Delay(value);
+}
+
+void SimpleCutscene::SetLayersToChild(const LayerNames& names)
+{
+    if (m_child)
+        m_child->SetLayers(names);
 }

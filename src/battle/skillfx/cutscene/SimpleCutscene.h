@@ -43,14 +43,8 @@ public:
 
     void ClearNextRunningTime() { m_nextRunningTime = -1; }
 
-    // Makes the object and sound items that still lie ahead fire this many seconds later.
-    void Delay(float value);
-
     // The active groups directly below this object, followed by those of the child cutscene.
     std::vector<Ref<TrackGroup>> TrackGroups() override;
-
-    // The child's groups play along with this cutscene's own. A cutscene can't be its own child.
-    void SetChild(SimpleCutscene* child);
 
     // Names that are no layer add nothing to the mask.
     int32_t GetLayerMask(const LayerNames& names) const;
@@ -61,8 +55,6 @@ public:
     void RemoveLayers(const LayerNames& names) { m_currentLayer &= ~GetLayerMask(names); }
 
     void ClearLayer() { m_currentLayer = 0; }
-
-    void SetLayersToChild(const LayerNames& names);
 
     bool IsValidLayer(int32_t layer) const { return m_layers.empty() || (layer & m_currentLayer) != 0; }
 
@@ -78,6 +70,16 @@ public:
     void OnCreated() override;
     void OnEnabled() override;
     void OnFrame() override;
+
+    // Nothing calls these yet.
+
+    // Makes the object and sound items that still lie ahead fire this many seconds later.
+    void Delay(float value);
+
+    // The child's groups play along with this cutscene's own. A cutscene can't be its own child.
+    void SetChild(SimpleCutscene* child);
+
+    void SetLayersToChild(const LayerNames& names);
 
     Event<> CutsceneSkipped;
 

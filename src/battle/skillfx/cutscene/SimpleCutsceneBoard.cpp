@@ -26,22 +26,6 @@ Ref<Transform> SimpleCutsceneBoard::GetRoot(std::string_view key) const
     return index < 0 ? nullptr : m_roots[index];
 }
 
-bool SimpleCutsceneBoard::AddRoot(Transform* root)
-{
-    if (!root || IndexOfRoot(root->object->name) >= 0)
-        return false;
-    m_roots.push_back(root);
-    return true;
-}
-
-bool SimpleCutsceneBoard::AddPreload(SceneObject* placed)
-{
-    if (!placed || PreloadContain(placed->name))
-        return false;
-    m_preloadedSceneObjects.push_back(placed);
-    return true;
-}
-
 int32_t SimpleCutsceneBoard::IndexOfRoot(std::string_view key) const
 {
     for (int32_t i = 0; i < std::ssize(m_roots); ++i)
@@ -56,6 +40,24 @@ int32_t SimpleCutsceneBoard::IndexOfPreload(std::string_view key) const
         if (m_preloadedSceneObjects[i] && m_preloadedSceneObjects[i]->name == key)
             return i;
     return -1;
+}
+
+// --- Nothing calls these yet ---
+
+bool SimpleCutsceneBoard::AddRoot(Transform* root)
+{
+    if (!root || IndexOfRoot(root->object->name) >= 0)
+        return false;
+    m_roots.push_back(root);
+    return true;
+}
+
+bool SimpleCutsceneBoard::AddPreload(SceneObject* placed)
+{
+    if (!placed || PreloadContain(placed->name))
+        return false;
+    m_preloadedSceneObjects.push_back(placed);
+    return true;
 }
 
 void SimpleCutsceneBoard::CleanRoot()

@@ -26,15 +26,17 @@ public:
 
     Ref<Transform> GetRoot(std::string_view key) const;
 
-    // AddRoot and AddPreload answer false, and add nothing, when the name is taken.
-    bool AddRoot(Transform* root);
-    bool AddPreload(SceneObject* placed);
-
     // These answer -1 for an unknown name.
     int32_t IndexOfRoot(std::string_view key) const;
     int32_t IndexOfPreload(std::string_view key) const;
 
     bool PreloadContain(std::string_view key) const { return IndexOfPreload(key) >= 0; }
+
+    // Nothing calls these yet.
+
+    // AddRoot and AddPreload answer false, and add nothing, when the name is taken.
+    bool AddRoot(Transform* root);
+    bool AddPreload(SceneObject* placed);
 
     // These drop the entries whose objects have been destroyed.
     void CleanRoot();

@@ -6,12 +6,6 @@ REGISTER(SimpleGroup);
 REGISTER(SimpleObjectGroup);
 REGISTER(SimpleSoundGroup);
 
-Ref<engine::Cutscene> SimpleGroup::Cutscene() const
-{
-    const Transform* parent = transform->Parent();
-    return parent ? parent->object->Get<engine::Cutscene>() : nullptr;
-}
-
 std::vector<Ref<SimpleSkipItem>> SimpleGroup::GetSkipItems()
 {
     std::vector<Ref<SimpleSkipItem>> skipItems;
@@ -23,4 +17,12 @@ std::vector<Ref<SimpleSkipItem>> SimpleGroup::GetSkipItems()
                 skipItems.push_back(static_cast<SimpleSkipItem*>(item));
     }
     return skipItems;
+}
+
+// --- Nothing calls these yet ---
+
+Ref<engine::Cutscene> SimpleGroup::Cutscene() const
+{
+    const Transform* parent = transform->Parent();
+    return parent ? parent->object->Get<engine::Cutscene>() : nullptr;
 }

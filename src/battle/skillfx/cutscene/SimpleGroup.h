@@ -6,13 +6,13 @@ class SimpleSkipItem;
 // A group of tracks, placed directly below its SimpleCutscene.
 class SimpleGroup : public TrackGroup {
 public:
-    // The cutscene on the parent object, or null.
-    Ref<engine::Cutscene> Cutscene() const;
-
     std::vector<Ref<Track>> GetTracks() { return Tracks(); }
 
     // The skip points, track by track. Items of a class derived from SimpleSkipItem don't count.
     std::vector<Ref<SimpleSkipItem>> GetSkipItems();
+
+    // The cutscene on the parent object, or null. Nothing calls this yet.
+    Ref<engine::Cutscene> Cutscene() const;
 
     FIELDS_OF(SimpleGroup, TrackGroup)
 };

@@ -6,13 +6,6 @@
 
 REGISTER(ProductionEffectAdapter);
 
-void ProductionEffectAdapter::OnStart(Actor* target)
-{
-    m_state = State::Start;
-    m_elapsedTime = 0;
-    m_targetActor = target;
-}
-
 void ProductionEffectAdapter::OnFrame()
 {
     m_elapsedTime += Time::deltaTime();
@@ -41,4 +34,13 @@ void ProductionEffectAdapter::CancelEffects()
     for (SkillEffectBase* effect : m_effectBase)
         if (effect)
             effect->Cancel();
+}
+
+// --- Nothing calls these yet ---
+
+void ProductionEffectAdapter::OnStart(Actor* target)
+{
+    m_state = State::Start;
+    m_elapsedTime = 0;
+    m_targetActor = target;
 }

@@ -9,10 +9,11 @@ class ProductionEffectAdapter : public Component {
 public:
     using State = ids::ProductionEffectAdapter_State;
 
-    // Starts over, with the actor as the effects' owner. Without this call they run once, without an owner.
-    void OnStart(Actor* target);
-
     void OnFrame() override;
+
+    // Starts over, with the actor as the effects' owner. Without this call they run once, without an owner. Nothing
+    // calls this yet.
+    void OnStart(Actor* target);
 
     float m_startTime = 0; // seconds
 

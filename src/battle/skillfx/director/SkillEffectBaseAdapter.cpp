@@ -54,12 +54,6 @@ void SkillEffectBaseAdapter_Action::SetFiretime(float time)
     RefreshAdaptee();
 }
 
-void SkillEffectBaseAdapter_Action::SetDuration(float seconds)
-{
-    duration = seconds;
-    RefreshAdaptee();
-}
-
 void SkillEffectBaseAdapter_Action::RefreshAdaptee()
 {
     if (!MeasureHost())
@@ -109,6 +103,14 @@ void SkillEffectBaseAdapter_Action::ReverseTrigger()
 {
     adaptee()->EndEffect();
     object->SetActive(true);
+}
+
+// --- Nothing calls these yet ---
+
+void SkillEffectBaseAdapter_Action::SetDuration(float seconds)
+{
+    duration = seconds;
+    RefreshAdaptee();
 }
 
 void SkillEffectBaseAdapter_Action::Run()

@@ -46,6 +46,7 @@ public:
 
     void End() override { ReverseTrigger(); }
 
+    // Nothing calls these yet.
     void Run();
     void UpdateEffect(float normalizedTime);
 

@@ -15,6 +15,27 @@ static Number WholeTextAs(const std::string& text)
     return error == std::errc() && end == text.data() + text.size() ? number : 0;
 }
 
+void SkillEffectPatchData::AddText(std::string_view header, std::string text, const std::type_info& type)
+{
+    if (!(*this)[header])
+        m_columnInfos.push_back({std::string(header), std::move(text), &type});
+}
+
+void SkillEffectPatchData::AddColumn(std::string_view header, Vec3 value)
+{
+    AddColumn(fmt::format("{}_x", header), value.x);
+    AddColumn(fmt::format("{}_y", header), value.y);
+    AddColumn(fmt::format("{}_z", header), value.z);
+}
+
+const SkillEffectPatchData::ColumnData* SkillEffectPatchData::operator[](std::string_view header) const
+{
+    const auto column = std::ranges::find(m_columnInfos, header, &ColumnData::header);
+    return column == m_columnInfos.end() ? nullptr : &*column;
+}
+
+// --- Nothing calls these yet ---
+
 int32_t SkillEffectPatchData::ColumnData::AsInt() const
 {
     return WholeTextAs<int32_t>(m_value);
@@ -58,25 +79,6 @@ SkillEffectPatchData::SkillEffectPatchData(std::string_view skillIndex, const Sk
     AddColumn("skilleffectTrackNumber", m_trackNumber);
     AddColumn("impactIndex", m_index);
     AddColumn("editMode", static_cast<int32_t>(m_editMode));
-}
-
-void SkillEffectPatchData::AddText(std::string_view header, std::string text, const std::type_info& type)
-{
-    if (!(*this)[header])
-        m_columnInfos.push_back({std::string(header), std::move(text), &type});
-}
-
-void SkillEffectPatchData::AddColumn(std::string_view header, Vec3 value)
-{
-    AddColumn(fmt::format("{}_x", header), value.x);
-    AddColumn(fmt::format("{}_y", header), value.y);
-    AddColumn(fmt::format("{}_z", header), value.z);
-}
-
-const SkillEffectPatchData::ColumnData* SkillEffectPatchData::operator[](std::string_view header) const
-{
-    const auto column = std::ranges::find(m_columnInfos, header, &ColumnData::header);
-    return column == m_columnInfos.end() ? nullptr : &*column;
 }
 
 bool SkillEffectPatchData::CheckKey(std::string_view skillIndex, int32_t groupType, int32_t trackNumber) const

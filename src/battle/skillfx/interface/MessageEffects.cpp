@@ -14,11 +14,6 @@ void SkillEffectMessage::StartEffect()
         m_chosen = Random::Show.Range(0, static_cast<int32_t>(m_messageList.size()));
 }
 
-std::string_view SkillEffectMessage::ChosenMessage() const
-{
-    return m_chosen < 0 ? std::string_view() : m_messageList[m_chosen];
-}
-
 void SkillEffectSendTelegramMessage::OnTemplateRead()
 {
     if (const auto named = FromName<TelegramMessage::Graph>(m_messageString))
@@ -33,4 +28,11 @@ void SkillEffectSendTelegramMessage::StartEffect()
         MessageDispatcher::DispatchMessageToScene(0, m_message);
     else
         MessageDispatcher::DispatchMessageToCenter(Owner() ? Owner()->entityID() : 0, m_message, TelegramArgs(0));
+}
+
+// --- Nothing calls these yet ---
+
+std::string_view SkillEffectMessage::ChosenMessage() const
+{
+    return m_chosen < 0 ? std::string_view() : m_messageList[m_chosen];
 }

@@ -9,7 +9,7 @@ public:
 
     void StartEffect() override;
 
-    // Is empty before the first start.
+    // Is empty before the first start. Nothing calls this yet.
     std::string_view ChosenMessage() const;
 
     std::vector<std::string> m_messageList; // texts, not tags

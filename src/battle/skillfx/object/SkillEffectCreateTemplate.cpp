@@ -414,18 +414,6 @@ void SkillEffectCreateTemplate::UpdateRotation(Movement_Direction direction)
     cachedTransform->SetLocalRotation(m_rotationOffset);
 }
 
-void SkillEffectCreateTemplate::SetSpeed(float speed)
-{
-    // What was given back may belong to another effect by now.
-    if (!m_createdObject)
-        return;
-    if (m_createdAnimator)
-        m_createdAnimator->now.speed = speed;
-    for (ParticleSystem* particles : m_createdParticles)
-        if (particles)
-            particles->speed = speed;
-}
-
 void SkillEffectCreateTemplate::SetLayer(int32_t layer)
 {
     if (m_createdObject)
@@ -478,4 +466,18 @@ void SkillEffectCreateTemplate_Animation::Release()
 {
     SkillEffectCreateTemplate::Release();
     m_animationClip = nullptr;
+}
+
+// --- Nothing calls these yet ---
+
+void SkillEffectCreateTemplate::SetSpeed(float speed)
+{
+    // What was given back may belong to another effect by now.
+    if (!m_createdObject)
+        return;
+    if (m_createdAnimator)
+        m_createdAnimator->now.speed = speed;
+    for (ParticleSystem* particles : m_createdParticles)
+        if (particles)
+            particles->speed = speed;
 }

@@ -39,9 +39,11 @@ public:
     // Turns the copy for a new facing. It is not exchanged for the other template.
     void UpdateRotation(Movement_Direction direction);
 
-    void SetSpeed(float speed);
     void SetLayer(int32_t layer);
     void RestoreLayer();
+
+    // Nothing calls this yet.
+    void SetSpeed(float speed);
 
     // Leaves the copy in its own layer also during finish and ultimate skills.
     bool ignoreUseEventLayer = false;

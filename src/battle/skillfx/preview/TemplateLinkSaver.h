@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-// Remembers for the authoring tools from which template its object was made.
+// Remembers for the authoring tools from which template its object was made. Nothing calls its functions yet.
 class TemplateLinkSaver : public Component {
 public:
     // Null for a null template.

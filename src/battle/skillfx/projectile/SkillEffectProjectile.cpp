@@ -163,6 +163,8 @@ void SkillEffectProjectile::AddProjectile(Projectile* projectile)
         m_launched.m_ProjectileList.push_back(projectile->ID());
 }
 
+// --- Nothing calls these yet ---
+
 void SkillEffectProjectile::RemoveProjectile(Projectile* projectile)
 {
     if (projectile)

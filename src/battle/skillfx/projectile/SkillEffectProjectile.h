@@ -40,6 +40,7 @@ public:
     // Also makes it the CreatedProjectile.
     void AddProjectile(Projectile* projectile);
 
+    // Nothing calls these yet.
     void RemoveProjectile(Projectile* projectile);
 
     // Also destroys the projectile's object.
@@ -93,6 +94,7 @@ protected:
     bool IsRepeatDue(int32_t count, float interval);
 
 private:
+    // Nothing calls this yet.
     void GeSafePosition(Vec3 point, const Bounds& bounds, float radius);
 
     SkillImpactOverrideData m_overrideImpact;

@@ -21,14 +21,6 @@ void FollowCamera::OnCreated()
         GameDefine::gameCamera = m_Camera->object->Get<engine::Camera>();
 }
 
-void FollowCamera::SetTarget(const Team* team)
-{
-    m_cTargetTeam = team;
-    m_relativePos = transform->LocalPosition();
-    m_relativeRot = transform->LocalRotation();
-    m_bInitialize = true;
-}
-
 void FollowCamera::OnLateFrame()
 {
     if (Input::IsHeld(Key{'y'}))
@@ -82,4 +74,14 @@ void FollowCamera::OnOverlay()
         SetCameraType(false);
     if (Display::Button({200, bottom, 100, 100}, "Attack"))
         SetCameraType(true);
+}
+
+// --- Nothing calls these yet ---
+
+void FollowCamera::SetTarget(const Team* team)
+{
+    m_cTargetTeam = team;
+    m_relativePos = transform->LocalPosition();
+    m_relativeRot = transform->LocalRotation();
+    m_bInitialize = true;
 }

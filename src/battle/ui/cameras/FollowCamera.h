@@ -6,9 +6,6 @@
 // the two places that this can take, "BattlePos" and "MovePos". No template has this component yet.
 class FollowCamera : public Component {
 public:
-    // Starts to follow, keeping the rig's present local position and rotation as its offset from the fighter.
-    void SetTarget(const Team* team);
-
     void SetActive(bool follows) { m_bInitialize = follows; }
 
     // Moves the camera to the battle view or to the move view. Does nothing while it is on its way to one.
@@ -17,6 +14,10 @@ public:
     void OnCreated() override;
     void OnLateFrame() override;
     void OnOverlay() override;
+
+    // Starts to follow, keeping the rig's present local position and rotation as its offset from the fighter. Nothing
+    // calls this yet.
+    void SetTarget(const Team* team);
 
     float moveSpeed = 5; // the rate at which it follows, per second
     float rotSpeed = 5;  // the rate at which it turns, per second

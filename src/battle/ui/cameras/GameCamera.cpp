@@ -4,15 +4,17 @@
 
 REGISTER(GameCamera);
 
-void GameCamera::MoveToTarget()
-{
-    if (m_targetEntity)
-        transform->SetPosition(m_targetEntity->position());
-}
-
 void GameCamera::SetInUse(bool isInUse)
 {
     EngineExts::SafeSetEnable(m_mainCamera, isInUse);
     for (Transform* child : EngineExts::GetChildList(transform))
         child->object->SetActive(isInUse);
+}
+
+// --- Nothing calls these yet ---
+
+void GameCamera::MoveToTarget()
+{
+    if (m_targetEntity)
+        transform->SetPosition(m_targetEntity->position());
 }

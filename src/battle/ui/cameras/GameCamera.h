@@ -19,6 +19,7 @@ public:
 
     void SetTarget(const BaseEntity* target) override { m_targetEntity = dynamic_cast<const MovingEntity*>(target); }
 
+    // Nothing calls this yet.
     void MoveToTarget();
 
     Ref<engine::Camera> m_mainCamera;

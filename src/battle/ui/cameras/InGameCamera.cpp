@@ -219,12 +219,6 @@ void InGameCamera::ShakeCancel(ShakeOrigin shakeOrigin)
         m_shake->ShakeCancel(shakeOrigin);
 }
 
-void InGameCamera::ShakeCancelAll()
-{
-    if (m_shake)
-        m_shake->ShakeCancelAll();
-}
-
 bool InGameCamera::AcceptsSkillZooms() const
 {
     return m_useZoom && m_zoom && InGameManager::View()->currentControlCharacter();
@@ -435,4 +429,12 @@ void InGameCamera::UpdatePresetCamera()
     const float t = span == 0 ? 0 : (m_presetConditionValue - from.m_conditionRange) / span;
     m_tfParent->SetLocalPosition(Lerp(from.m_transform->LocalPosition(), to.m_transform->LocalPosition(), t));
     m_tfParent->SetLocalRotation(Lerp(from.m_transform->LocalRotation(), to.m_transform->LocalRotation(), t));
+}
+
+// --- Nothing calls these yet ---
+
+void InGameCamera::ShakeCancelAll()
+{
+    if (m_shake)
+        m_shake->ShakeCancelAll();
 }

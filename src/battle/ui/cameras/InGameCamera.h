@@ -65,7 +65,6 @@ public:
 
     void Shake(const ShakeCameraData& data) override;
     void ShakeCancel(ShakeOrigin shakeOrigin) override;
-    void ShakeCancelAll();
     void Zoom(const SkillZoom& zoom) override;
     void Zoom(const SkillImpactInfo* impact) override;
     void Zoom(Transform* node) override;
@@ -104,6 +103,9 @@ public:
 
     // The share of its way that a wall which follows the rig covers in this frame. The root covers half as much again.
     float Speed() const;
+
+    // Nothing calls this yet.
+    void ShakeCancelAll();
 
     // A paused rig stands still.
     bool pause = false;

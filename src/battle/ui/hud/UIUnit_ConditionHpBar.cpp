@@ -15,11 +15,6 @@ void UIUnit_ConditionHpBar::InitializeStepValue()
     m_stepValue2 = TableData::GameInfoModeTable::GetFloat(GameInfoModeType::ChangeHPUIStep2_Value);
 }
 
-Slider* UIUnit_ConditionHpBar::Slider() const
-{
-    return m_slider;
-}
-
 float UIUnit_ConditionHpBar::Value() const
 {
     return m_slider ? m_slider->Current() : 0;
@@ -56,4 +51,11 @@ void UIUnit_ConditionHpBar::SelectFillRectArea(int32_t index)
 void UIUnit_ConditionHpBar::SetLastStepEffect(bool active)
 {
     EngineExts::SafeSetActive(m_step2Effect, active);
+}
+
+// --- Nothing calls these yet ---
+
+Slider* UIUnit_ConditionHpBar::Slider() const
+{
+    return m_slider;
 }

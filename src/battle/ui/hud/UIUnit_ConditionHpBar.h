@@ -10,11 +10,13 @@ public:
     // The value goes from 0 to 1.
     void SetValue(float value);
     float Value() const;
-    engine::Slider* Slider() const;
 
     int32_t GetStepIndex(float value) const;
     void SelectFillRectArea(int32_t index);
     void SetLastStepEffect(bool active);
+
+    // Nothing calls this yet.
+    engine::Slider* Slider() const;
 
     Ref<engine::Slider> m_slider;
 

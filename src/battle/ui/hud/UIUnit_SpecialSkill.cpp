@@ -63,6 +63,8 @@ void UIUnit_SpecialSkill::OnLoadComplete(RawImage* image, bool success)
     EngineExts::SafeSetActive(image, success);
 }
 
+// --- Nothing calls these yet ---
+
 void UIUnit_SpecialSkill::Hide()
 {
     object->SetActive(false);

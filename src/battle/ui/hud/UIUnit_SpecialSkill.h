@@ -11,6 +11,8 @@ public:
 
     // Shows the fighter as a skeleton if the cut-in has a view for one, and otherwise as its thumbnail.
     void SetCharacter();
+
+    // Nothing calls this yet.
     void Hide();
 
 private:

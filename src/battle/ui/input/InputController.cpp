@@ -297,6 +297,8 @@ UIActionButton* InputController::ReceiveButton()
     return m_receiveButton;
 }
 
+// --- Nothing calls these yet ---
+
 void InputController::CastDirectly(const Skill& skill)
 {
     WithoutConst(&skill)->Casting(false);

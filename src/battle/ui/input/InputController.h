@@ -93,11 +93,11 @@ public:
     // Applies the fighter's input for the frame that is being simulated.
     void SetIKSData(const SyncSimulation::InputData& data);
 
-    // Casts the skill at once, past the netcode. Nothing does so in a duel.
-    static void CastDirectly(const Skill& skill);
-
     // A button that is never shown, and carries the action of the applied input. Never returns null.
     UIActionButton* ReceiveButton();
+
+    // Casts the skill at once, past the netcode. Nothing calls this yet.
+    static void CastDirectly(const Skill& skill);
 
     // The stick compares these with its knob's place in the world. Any touch exceeds them, so they are no dead zone.
     float LimitMoveX = 0;

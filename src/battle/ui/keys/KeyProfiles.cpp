@@ -322,6 +322,10 @@ bool GamePadProfile::IsSettingAble(KeyCode key) const
            std::ranges::count(m_description.reservedButtons, key_profiles::ButtonNumber(key)) == 0;
 }
 
+KeyProfile_BluetoothAOS::KeyProfile_BluetoothAOS() : GamePadProfile(key_profiles::BluetoothAOSPad) {}
+
+// --- Nothing calls these yet ---
+
 KeyProfile_UnknownJoystick::KeyProfile_UnknownJoystick() : GamePadProfile(key_profiles::UnknownPad) {}
 
 KeyProfile_XboxOne::KeyProfile_XboxOne() : GamePadProfile(key_profiles::XboxOnePad) {}
@@ -331,7 +335,5 @@ KeyProfile_Ps4::KeyProfile_Ps4() : GamePadProfile(key_profiles::Ps4Pad) {}
 KeyProfile_Ps3::KeyProfile_Ps3() : GamePadProfile(key_profiles::Ps3Pad) {}
 
 KeyProfile_ExRevolution::KeyProfile_ExRevolution() : GamePadProfile(key_profiles::ExRevolutionPad) {}
-
-KeyProfile_BluetoothAOS::KeyProfile_BluetoothAOS() : GamePadProfile(key_profiles::BluetoothAOSPad) {}
 
 KeyProfile_BluetoothIOS::KeyProfile_BluetoothIOS() : GamePadProfile(key_profiles::BluetoothIOSPad) {}

@@ -153,12 +153,6 @@ void UIPopup_OptionSetting::SetGoogleUnitFirst(SignInUnits units)
     MoveChannelsToEnd(units, {GoogleSignIn, SigninWithApple, Mail});
 }
 
-void UIPopup_OptionSetting::SetSIWAUnitFirst(SignInUnits units)
-{
-    using enum SNSManager_Channel;
-    MoveChannelsToEnd(units, {SigninWithApple, GoogleSignIn, Mail});
-}
-
 void UIPopup_OptionSetting::SetConnectedState(SNSManager_Channel channel, bool connected)
 {
     for (UIUnit_SignInChannel_canvas* unit : object->FindAllBelow<UIUnit_SignInChannel_canvas>(Which::All))
@@ -205,4 +199,12 @@ void UIPopup_OptionSetting::OnClickKeySetupReset()
 void UIPopup_OptionSetting::OnClickKeyDisplay()
 {
     UIPopup_KeySettingDisplay::Open();
+}
+
+// --- Nothing calls these yet ---
+
+void UIPopup_OptionSetting::SetSIWAUnitFirst(SignInUnits units)
+{
+    using enum SNSManager_Channel;
+    MoveChannelsToEnd(units, {SigninWithApple, GoogleSignIn, Mail});
 }

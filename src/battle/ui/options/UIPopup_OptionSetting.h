@@ -46,7 +46,6 @@ public:
 
     void InitSignInStatus(const std::function<void(SNSManager_Channel)>& onClickSignIn);
     static void SetGoogleUnitFirst(SignInUnits units);
-    static void SetSIWAUnitFirst(SignInUnits units);
     void SetConnectedState(SNSManager_Channel channel, bool connected);
 
     // Sends the options to the server, and closes.
@@ -56,6 +55,9 @@ public:
     bool EscapeEvent() override;
 
     void OnCreated() override;
+
+    // Nothing calls this yet.
+    static void SetSIWAUnitFirst(SignInUnits units);
 
     // Is set once the rows have been made.
     bool IsInitialize = false;

@@ -105,12 +105,6 @@ void UIUnit_OptionSettingItem::InteractableRadioButton(int32_t index, bool inter
         choice->interactable = interactable;
 }
 
-void UIUnit_OptionSettingItem::SetInteractableToggleOnOff(bool interactable)
-{
-    m_toggleOn->interactable = interactable;
-    m_toggleOff->interactable = interactable;
-}
-
 void UIUnit_OptionSettingItem::SetKeySetupTextColor(OptionKeySetupColorType type)
 {
     m_txtKeySetup->color = type == OptionKeySetupColorType::Nothing   ? m_keyNoneColor
@@ -169,4 +163,12 @@ void UIUnit_OptionSettingItem::OnClickKeySetup()
 {
     if (m_onClickKeySetup)
         m_onClickKeySetup(m_keySettingType);
+}
+
+// --- Nothing calls these yet ---
+
+void UIUnit_OptionSettingItem::SetInteractableToggleOnOff(bool interactable)
+{
+    m_toggleOn->interactable = interactable;
+    m_toggleOff->interactable = interactable;
 }

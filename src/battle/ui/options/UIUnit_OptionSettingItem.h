@@ -34,13 +34,15 @@ public:
     void SetValue(int32_t value);
 
     void InteractableRadioButton(int32_t index, bool interactable);
-    void SetInteractableToggleOnOff(bool interactable);
 
     void SetKeySetupText(std::string text) { m_txtKeySetup->text = std::move(text); }
 
     void SetActiveKeySetupTooltip(bool active) { m_objKeySetupTooltipArea->SetActive(active); }
 
     void SetKeySetupTextColor(OptionKeySetupColorType type);
+
+    // Nothing calls this yet.
+    void SetInteractableToggleOnOff(bool interactable);
 
 private:
     void SetActiveByType(OptionSettingItemType type);

@@ -58,11 +58,6 @@ void UIUnit_SkillButton::OnDestroyed()
     UIBase::OnDestroyed();
 }
 
-bool UIUnit_SkillButton::IsAisAvailable() const
-{
-    return object->IsActiveInHierarchy();
-}
-
 // --- The skill ---
 
 void UIUnit_SkillButton::SetData(const ::Skill* targetSkill)
@@ -307,4 +302,11 @@ void UIUnit_SkillButton::OnPress(bool bPress)
     Flash();
     if (OwnAccountID == MyInfo::Account()->AccountID)
         HapticUtil::VibratePeek();
+}
+
+// --- Nothing calls these yet ---
+
+bool UIUnit_SkillButton::IsAisAvailable() const
+{
+    return object->IsActiveInHierarchy();
 }

@@ -32,8 +32,6 @@ public:
 
     void ShowSkillActiveOn(bool bShow) { SetActive(bShow); }
 
-    bool IsAisAvailable() const;
-
     // Binds the derived button to the skill that a second press casts.
     void SetDerivedSkillButton();
 
@@ -75,6 +73,9 @@ public:
     void OnFrame() override;
     void OnDisabled() override;
     void OnDestroyed() override;
+
+    // Nothing calls this yet.
+    bool IsAisAvailable() const;
 
     Ref<const ::Skill> Skill;
     Ref<const ::Skill> m_derivedSkill01;

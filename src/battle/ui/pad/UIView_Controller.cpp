@@ -172,12 +172,6 @@ UIUnit_SkillButton* UIView_Controller::GetSkillButton(AnimationState state) cons
     return nullptr;
 }
 
-const Skill* UIView_Controller::GetSkill(SkillSlotType slotType) const
-{
-    const UIUnit_SkillButton* button = GetSkillButton(slotType);
-    return button ? button->Skill.Get() : nullptr;
-}
-
 UIActionButton* UIView_Controller::ComboActionButton() const
 {
     return m_comboButton ? m_comboButton->m_uiActionButton.Get() : nullptr;
@@ -186,11 +180,6 @@ UIActionButton* UIView_Controller::ComboActionButton() const
 UIActionButton* UIView_Controller::GuardActionButton() const
 {
     return m_guardButton ? m_guardButton->m_uiActionButton.Get() : nullptr;
-}
-
-bool UIView_Controller::CheckSkillUse(const UIUnit_SkillButton* skillBtn, AnimationState state)
-{
-    return skillBtn && skillBtn->isActive() && skillBtn->State() == state;
 }
 
 // --- Enabling and showing ---
@@ -231,17 +220,6 @@ void UIView_Controller::EnableSlot(SkillSlotType slotType, bool enable)
             return button->SetDisableState(!enable);
 }
 
-void UIView_Controller::SetButtonDisable(AnimationState state, bool isDisable)
-{
-    if (state == AnimationState::Roll)
-        return EnableRollButton(!isDisable);
-    if (state == AnimationState::Combo)
-        return EnableComboButton(!isDisable);
-    for (UIUnit_SkillButton* button : m_skillButtons)
-        if (button && button->Skill && button->Skill->state() == state)
-            button->SetDisableState(isDisable);
-}
-
 void UIView_Controller::AllCheckCoolTime()
 {
     for (UIUnit_SkillButton* button : m_skillButtons)
@@ -256,70 +234,13 @@ void UIView_Controller::AllCheckRagePoint()
             button->CheckRagePoint();
 }
 
-void UIView_Controller::HideAllSkillButton(bool bShow)
-{
-    for (UIUnit_SkillButton* button : m_skillButtons)
-        if (button && (!bShow || button->Skill))
-            button->SetActive(bShow);
-    StateHideAllSkillButton = bShow;
-    EngineExts::SafeSetActive(BasicButtons(), bShow);
-}
-
-void UIView_Controller::SetVisibleGuardButton(bool visible)
-{
-    EngineExts::SafeSetActive(m_guardButton, visible);
-}
-
-void UIView_Controller::SetShowSpecialSkillButton(bool bShow)
-{
-    EngineExts::SafeSetActive(GetSkillButton(SkillSlotType::FinishSKill), bShow);
-}
-
-void UIView_Controller::LockButtonIgnoreList(std::span<const AnimationState> ignoreList)
-{
-    for (Collider* collider : object->FindAllBelow<Collider>(Which::All)) {
-        const UIActionButton* button = collider->object->Get<UIActionButton>();
-        collider->SetEnabled(button && std::ranges::count(ignoreList, button->state) > 0);
-    }
-}
-
 // --- Presses from code ---
-
-void UIView_Controller::ClickFinishButton()
-{
-    if (const Skill* skill = GetSkill(SkillSlotType::FinishSKill))
-        InputController::CastDirectly(*skill);
-}
 
 void UIView_Controller::InitializeSlotButton()
 {
     for (const UIUnit_SkillButton* button : m_skillButtons)
         if (button && button->m_uiActionButton)
             button->m_uiActionButton->OnPress(false);
-}
-
-void UIView_Controller::ClickCardSlotButton(SkillSlotType type, Key keyCode)
-{
-    ClickCardSlotButtonWithTrigger(type, keyCode, false, nullptr, nullptr);
-}
-
-void UIView_Controller::ClickCardSlotButtonWithTrigger(SkillSlotType type, Key keyCode, bool isPressedTrigger,
-                                                       const std::function<void()>& triggerPressedCallback,
-                                                       const std::function<void()>& triggerNotPressedCallback)
-{
-    const UIUnit_SkillButton* button = GetSkillButton(type);
-    if (!button || !button->Skill || !button->IsAisAvailable() || !button->m_uiActionButton)
-        return;
-    if (Input::IsHeld(keyCode)) {
-        if (!isPressedTrigger)
-            button->m_uiActionButton->OnPress(true);
-        else if (triggerPressedCallback)
-            triggerPressedCallback();
-    } else if (Input::WentUp(keyCode)) {
-        button->m_uiActionButton->OnPress(false);
-        if (triggerNotPressedCallback)
-            triggerNotPressedCallback();
-    }
 }
 
 // --- Held, linked and charged skills ---
@@ -422,4 +343,85 @@ void UIView_Controller::RecvStorageSetting(const GameData::StorageData& storageD
     if (hasLayout && m_rectBottomLeft && m_rectBottomRight)
         ControlSettingableExtension::SetPosition(controls, ControlSettingStorage::Create(storageData),
                                                  m_rectBottomLeft->transform, m_rectBottomRight->transform);
+}
+
+// --- Nothing calls these yet ---
+
+const Skill* UIView_Controller::GetSkill(SkillSlotType slotType) const
+{
+    const UIUnit_SkillButton* button = GetSkillButton(slotType);
+    return button ? button->Skill.Get() : nullptr;
+}
+
+bool UIView_Controller::CheckSkillUse(const UIUnit_SkillButton* skillBtn, AnimationState state)
+{
+    return skillBtn && skillBtn->isActive() && skillBtn->State() == state;
+}
+
+void UIView_Controller::SetButtonDisable(AnimationState state, bool isDisable)
+{
+    if (state == AnimationState::Roll)
+        return EnableRollButton(!isDisable);
+    if (state == AnimationState::Combo)
+        return EnableComboButton(!isDisable);
+    for (UIUnit_SkillButton* button : m_skillButtons)
+        if (button && button->Skill && button->Skill->state() == state)
+            button->SetDisableState(isDisable);
+}
+
+void UIView_Controller::HideAllSkillButton(bool bShow)
+{
+    for (UIUnit_SkillButton* button : m_skillButtons)
+        if (button && (!bShow || button->Skill))
+            button->SetActive(bShow);
+    StateHideAllSkillButton = bShow;
+    EngineExts::SafeSetActive(BasicButtons(), bShow);
+}
+
+void UIView_Controller::SetVisibleGuardButton(bool visible)
+{
+    EngineExts::SafeSetActive(m_guardButton, visible);
+}
+
+void UIView_Controller::SetShowSpecialSkillButton(bool bShow)
+{
+    EngineExts::SafeSetActive(GetSkillButton(SkillSlotType::FinishSKill), bShow);
+}
+
+void UIView_Controller::LockButtonIgnoreList(std::span<const AnimationState> ignoreList)
+{
+    for (Collider* collider : object->FindAllBelow<Collider>(Which::All)) {
+        const UIActionButton* button = collider->object->Get<UIActionButton>();
+        collider->SetEnabled(button && std::ranges::count(ignoreList, button->state) > 0);
+    }
+}
+
+void UIView_Controller::ClickFinishButton()
+{
+    if (const Skill* skill = GetSkill(SkillSlotType::FinishSKill))
+        InputController::CastDirectly(*skill);
+}
+
+void UIView_Controller::ClickCardSlotButton(SkillSlotType type, Key keyCode)
+{
+    ClickCardSlotButtonWithTrigger(type, keyCode, false, nullptr, nullptr);
+}
+
+void UIView_Controller::ClickCardSlotButtonWithTrigger(SkillSlotType type, Key keyCode, bool isPressedTrigger,
+                                                       const std::function<void()>& triggerPressedCallback,
+                                                       const std::function<void()>& triggerNotPressedCallback)
+{
+    const UIUnit_SkillButton* button = GetSkillButton(type);
+    if (!button || !button->Skill || !button->IsAisAvailable() || !button->m_uiActionButton)
+        return;
+    if (Input::IsHeld(keyCode)) {
+        if (!isPressedTrigger)
+            button->m_uiActionButton->OnPress(true);
+        else if (triggerPressedCallback)
+            triggerPressedCallback();
+    } else if (Input::WentUp(keyCode)) {
+        button->m_uiActionButton->OnPress(false);
+        if (triggerNotPressedCallback)
+            triggerNotPressedCallback();
+    }
 }

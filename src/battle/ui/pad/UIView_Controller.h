@@ -40,12 +40,8 @@ public:
     UIUnit_SkillButton* GetSkillButton(int32_t index) const;
     UIUnit_SkillButton* GetSkillButton(SkillSlotType slotType) const;
     UIUnit_SkillButton* GetSkillButton(AnimationState state) const;
-    const Skill* GetSkill(SkillSlotType slotType) const;
     UIActionButton* ComboActionButton() const;
     UIActionButton* GuardActionButton() const;
-
-    // Tells whether the button is shown and stands for this state.
-    static bool CheckSkillUse(const UIUnit_SkillButton* skillBtn, AnimationState state);
 
     // A disabled button is greyed. Only during the tutorial does it also ignore presses.
     void EnableComboButton(bool enable);
@@ -61,37 +57,11 @@ public:
 
     void EnableMaxModeButton(bool enable) { EnableSlot(SkillSlotType::MaxModeSkill, enable); }
 
-    void SetButtonDisable(AnimationState state, bool isDisable);
-
     void AllCheckCoolTime();
     void AllCheckRagePoint();
 
-    // Despite its name, true shows the buttons and false hides them.
-    void HideAllSkillButton(bool bShow);
-    void SetVisibleGuardButton(bool visible);
-    void SetShowSpecialSkillButton(bool bShow);
-
-    // Casts the finish skill directly, past the input controller.
-    void ClickFinishButton();
-
     // Releases the buttons of all slots.
     void InitializeSlotButton();
-
-    // Nothing calls these yet, from here to LockButtonIgnoreList.
-
-    // Lets a key press and release the button of a slot. Call it in every frame.
-    void ClickCardSlotButton(SkillSlotType type, Key keyCode);
-
-    // While the trigger is pressed, the key calls `triggerPressedCallback` instead of pressing the button. Releasing
-    // the key calls `triggerNotPressedCallback`.
-    void ClickCardSlotButtonWithTrigger(SkillSlotType type, Key keyCode, bool isPressedTrigger,
-                                        const std::function<void()>& triggerPressedCallback,
-                                        const std::function<void()>& triggerNotPressedCallback);
-
-    // These make controls ignore the pointer without changing their look.
-    void LockButton() { LockButtonIgnoreList({}); }
-
-    void LockButtonIgnoreList(std::span<const AnimationState> ignoreList);
 
     void ShowDerivedSkillProgress(bool isShow);
     void ShowChargingSkillProgress(bool isShow);
@@ -114,6 +84,38 @@ public:
     void OnEnabled() override;
     void OnFrame() override;
     void OnDestroyed() override;
+
+    // Nothing calls these yet.
+
+    // Returns null when the pad lacks that button.
+    const Skill* GetSkill(SkillSlotType slotType) const;
+
+    // Tells whether the button is shown and stands for this state.
+    static bool CheckSkillUse(const UIUnit_SkillButton* skillBtn, AnimationState state);
+
+    void SetButtonDisable(AnimationState state, bool isDisable);
+
+    // Despite its name, true shows the buttons and false hides them.
+    void HideAllSkillButton(bool bShow);
+    void SetVisibleGuardButton(bool visible);
+    void SetShowSpecialSkillButton(bool bShow);
+
+    // Casts the finish skill directly, past the input controller.
+    void ClickFinishButton();
+
+    // Lets a key press and release the button of a slot. Call it in every frame.
+    void ClickCardSlotButton(SkillSlotType type, Key keyCode);
+
+    // While the trigger is pressed, the key calls `triggerPressedCallback` instead of pressing the button. Releasing
+    // the key calls `triggerNotPressedCallback`.
+    void ClickCardSlotButtonWithTrigger(SkillSlotType type, Key keyCode, bool isPressedTrigger,
+                                        const std::function<void()>& triggerPressedCallback,
+                                        const std::function<void()>& triggerNotPressedCallback);
+
+    // These make controls ignore the pointer without changing their look.
+    void LockButton() { LockButtonIgnoreList({}); }
+
+    void LockButtonIgnoreList(std::span<const AnimationState> ignoreList);
 
     // The last argument of HideAllSkillButton.
     bool StateHideAllSkillButton = true;

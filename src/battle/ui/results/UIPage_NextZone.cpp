@@ -13,6 +13,17 @@ void UIPage_NextZone::Initialize()
     m_playAni = false;
 }
 
+void UIPage_NextZone::OnFrame()
+{
+    if (!m_playAni || !m_currentAni || m_currentAni->now.layers[0].time < 1)
+        return;
+    m_currentAni = nullptr;
+    m_playAni = false;
+    SetActive(false);
+}
+
+// --- Nothing calls these yet ---
+
 void UIPage_NextZone::FadeOutAnimator()
 {
     Play(*m_zoneStartAni, *m_zoneEndAni);
@@ -38,13 +49,4 @@ float UIPage_NextZone::AnimatorLength() const
 {
     const Ref<AnimationClip> clip = m_zoneStartAni->CurrentClip();
     return clip ? clip->length : 0;
-}
-
-void UIPage_NextZone::OnFrame()
-{
-    if (!m_playAni || !m_currentAni || m_currentAni->now.layers[0].time < 1)
-        return;
-    m_currentAni = nullptr;
-    m_playAni = false;
-    SetActive(false);
 }

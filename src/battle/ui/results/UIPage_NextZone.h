@@ -4,7 +4,7 @@
 #include "engine/scene/Child.h"
 
 // The transition between two zones of a stage: one animation covers the screen, and the other uncovers it. Nothing
-// shows this yet.
+// shows this or calls its functions yet.
 class UIPage_NextZone : public UIBase {
 public:
     void Initialize() override;

@@ -11,6 +11,50 @@
 
 REGISTER(UIPopup_FinaleEffect);
 
+// The object is switched off, because it lasts until the end of the frame and its clock would destroy a successor.
+void UIPopup_FinaleEffect::Destroy()
+{
+    if (Instance) {
+        Instance->SetActive(false);
+        engine::Destroy(Instance->object);
+    }
+    Instance = nullptr;
+}
+
+void UIPopup_FinaleEffect::Initialize()
+{
+    UIBase::Initialize();
+    EngineExts::SafeSetActive(m_gameClear, false);
+    LiveFor(2);
+}
+
+void UIPopup_FinaleEffect::LiveFor(float seconds)
+{
+    m_elapsedTime = 0;
+    m_durationTime = seconds;
+}
+
+void UIPopup_FinaleEffect::OnFrame()
+{
+    m_elapsedTime += Clock::Delta();
+    if (m_elapsedTime >= m_durationTime)
+        Destroy();
+}
+
+void UIPopup_FinaleEffect::SetTimeOver(bool active)
+{
+    EngineExts::SafeSetActive(m_gameClear, false);
+    EngineExts::SafeSetActive(m_finalEffect, false);
+    EngineExts::SafeSetActive(m_objTimeOver, active);
+    if (!active)
+        return;
+    if (m_timeOverAudio)
+        SoundManager::Instance()->PlayUISound(m_timeOverAudio);
+    LiveFor(4);
+}
+
+// --- Nothing calls these yet ---
+
 static std::string_view FinaleTemplateOf(UIPopup_FinaleEffect::FinaleType type)
 {
     using enum UIPopup_FinaleEffect::FinaleType;
@@ -62,36 +106,6 @@ void UIPopup_FinaleEffect::Create(std::string_view path, bool hasPanel)
     Instance->Initialize();
 }
 
-// The object is switched off, because it lasts until the end of the frame and its clock would destroy a successor.
-void UIPopup_FinaleEffect::Destroy()
-{
-    if (Instance) {
-        Instance->SetActive(false);
-        engine::Destroy(Instance->object);
-    }
-    Instance = nullptr;
-}
-
-void UIPopup_FinaleEffect::Initialize()
-{
-    UIBase::Initialize();
-    EngineExts::SafeSetActive(m_gameClear, false);
-    LiveFor(2);
-}
-
-void UIPopup_FinaleEffect::LiveFor(float seconds)
-{
-    m_elapsedTime = 0;
-    m_durationTime = seconds;
-}
-
-void UIPopup_FinaleEffect::OnFrame()
-{
-    m_elapsedTime += Clock::Delta();
-    if (m_elapsedTime >= m_durationTime)
-        Destroy();
-}
-
 void UIPopup_FinaleEffect::SetData(FinaleType type, const Camera* camera)
 {
     if (camera && m_camera) {
@@ -113,18 +127,6 @@ void UIPopup_FinaleEffect::ShowGameClear(bool active)
     if (m_gameClear && m_gameClearAudio)
         SoundManager::Instance()->PlayUISound(m_gameClearAudio, nullptr, 1, 1, m_clearSoundDelayTime);
     LiveFor(5);
-}
-
-void UIPopup_FinaleEffect::SetTimeOver(bool active)
-{
-    EngineExts::SafeSetActive(m_gameClear, false);
-    EngineExts::SafeSetActive(m_finalEffect, false);
-    EngineExts::SafeSetActive(m_objTimeOver, active);
-    if (!active)
-        return;
-    if (m_timeOverAudio)
-        SoundManager::Instance()->PlayUISound(m_timeOverAudio);
-    LiveFor(4);
 }
 
 void UIPopup_FinaleEffect::ParticleOff(float delay)

@@ -16,24 +16,29 @@ public:
 
     static bool IsInstantiated() { return Instance; }
 
-    // Loads and shows the banner of this type, in place of any other. Nothing changes when it can't be loaded.
-    static Routine Open(FinaleType type);
     static void Destroy();
 
     // Starts a life of 2 seconds.
     void Initialize() override;
 
+    // With true, this starts a new life of 4 seconds.
+    void SetTimeOver(bool active);
+
+    void OnFrame() override;
+
+    // Nothing calls these yet.
+
+    // Loads and shows the banner of this type, in place of any other. Nothing changes when it can't be loaded.
+    static Routine Open(FinaleType type);
+
     // Gives the effect's own camera the view of `camera`.
     void SetData(FinaleType type, const Camera* camera);
 
-    // With true, these start a new life of 5 and of 4 seconds.
+    // With true, this starts a new life of 5 seconds.
     void ShowGameClear(bool active);
-    void SetTimeOver(bool active);
 
     // Hides the effect panel after `delay` seconds. With 0 it stays.
     void ParticleOff(float delay);
-
-    void OnFrame() override;
 
     Ref<Camera> m_camera;
     Ref<SceneObject> m_finalEffect;
@@ -47,9 +52,11 @@ public:
               m_clearSoundDelayTime, m_gameClearAudio, m_timeOverAudio)
 
 private:
+    void LiveFor(float seconds);
+
+    // Nothing calls these yet.
     static void Create(std::string_view path, bool hasPanel);
     Routine HidePanelAfter(float delay);
-    void LiveFor(float seconds);
 
     float m_elapsedTime = 0;  // seconds
     float m_durationTime = 0; // seconds

@@ -3,7 +3,7 @@
 #include "engine/math/Math.h"
 
 // The three points of a curve, in the world. Unless the template names them, they are the first three children.
-// A point that is missing lies at the unit itself. No template has this component yet.
+// A point that is missing lies at the unit itself. No template has this component yet, and nothing calls its functions.
 class UIUnit_CurvePoint : public UIBase {
 public:
     Vec3 Point01() { return PositionOf(m_point01, 0); }

@@ -45,6 +45,8 @@ void ShakeCameraManager::ShakeCancel(ShakeOrigin origin)
         shake->Cancel();
 }
 
+// --- Nothing calls these yet ---
+
 void ShakeCameraManager::ShakeCancelAll()
 {
     for (int32_t i = Count; i-- > 0;)

@@ -12,6 +12,8 @@ void CharacterSpawnPoint::OnCreated()
     rotation = transform->Rotation();
 }
 
+// --- Nothing calls these yet ---
+
 void CharacterSpawnPoint::SetPosition(Vec3 pos)
 {
     position = pos;

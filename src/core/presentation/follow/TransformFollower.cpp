@@ -24,13 +24,15 @@ void TransformFollower::MoveToTarget()
         transform->SetPosition(m_followTarget->Position());
 }
 
-void TransformFollower::Remove()
-{
-    Destroy(object);
-}
-
 void TransformFollower::OnLateFrame()
 {
     if (m_followTarget)
         transform->SetPosition(Reachable(m_followTarget->Position()));
+}
+
+// --- Nothing calls these yet ---
+
+void TransformFollower::Remove()
+{
+    Destroy(object);
 }

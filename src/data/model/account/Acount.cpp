@@ -17,11 +17,6 @@ int32_t Acount::AccountLevel() const
     return TableData::AccountLevelingTable::GetAccountLevel(static_cast<float>(Exp));
 }
 
-int32_t Acount::LimitFriendCount() const
-{
-    return TableData::AccountLevelingTable::GetLimitFriendCount(AccountLevel());
-}
-
 int32_t Acount::UseTotalFatigue() const
 {
     return FatigueData && EventPageManager::Instance()->IsBattlePassBenefit() ? FatigueData->TotalValue() : 0;
@@ -47,6 +42,13 @@ void Acount::SetUserType(ProfileUserType userType)
         return;
     UserType = userType;
     MessageDispatcher::DispatchMessageToCenter(0, TelegramMessage_UI::ProfileUserTypeChanged);
+}
+
+// --- Nothing calls these yet ---
+
+int32_t Acount::LimitFriendCount() const
+{
+    return TableData::AccountLevelingTable::GetLimitFriendCount(AccountLevel());
 }
 
 int32_t Acount::GetCurrency(GoodsType goodsType, int32_t itemIndex) const

@@ -11,7 +11,6 @@ namespace DBData {
 class Acount : public User {
 public:
     int32_t AccountLevel() const;
-    int32_t LimitFriendCount() const;
 
     // Returns the account's fatigue points that a match may spend: none without the battle pass benefit.
     int32_t UseTotalFatigue() const;
@@ -32,6 +31,9 @@ public:
 
     // Broadcasts ProfileUserTypeChanged when the type changes.
     void SetUserType(ProfileUserType userType);
+
+    // Nothing calls these yet.
+    int32_t LimitFriendCount() const;
 
     // Returns the held count of an item, and 0 for every other type of goods. CurrencyManager has the currencies.
     int32_t GetCurrency(GoodsType goodsType, int32_t itemIndex) const;

@@ -118,17 +118,6 @@ void MyInfo::AddLoadCharacters(const CharacterData::CardList& cards, bool downlo
             CharacterManager::Instance()->LoadCharacter(card->CharacterTableData, downloadOnly, INT32_MAX);
 }
 
-int32_t MyInfo::GetCurrency(GoodsType currencyType, int32_t itemIndex) const
-{
-    return currencyType == GoodsType::Item ? m_itemInventory->GetItemCount(itemIndex) : 0;
-}
-
-int32_t MyInfo::CheckCurrencyLimit(GoodsType currencyType, int32_t addAmount) const
-{
-    const int32_t held = std::max(GetCurrency(currencyType, 0), 0);
-    return std::min(addAmount, GetCurrencyLimit(currencyType) - held);
-}
-
 void MyInfo::SetAccountIconInfo(int32_t iconIndex, int32_t iconItemNo, int32_t iconFrameIndex, int32_t iconFrameItemNo)
 {
     m_accountIconInfo = {iconIndex, iconItemNo, iconFrameIndex, iconFrameItemNo};
@@ -140,4 +129,17 @@ void MyInfo::SetDefaultAccountIconInfo()
     const AccountIconProto* icon = TableData::AccountIconTable::GetDefaultIcon();
     const AccountIconFrameProto* frame = TableData::AccountIconFrameTable::GetDefaultIcon();
     SetAccountIconInfo(icon ? icon->index() : 0, 0, frame ? frame->index() : 0, 0);
+}
+
+// --- Nothing calls these yet ---
+
+int32_t MyInfo::GetCurrency(GoodsType currencyType, int32_t itemIndex) const
+{
+    return currencyType == GoodsType::Item ? m_itemInventory->GetItemCount(itemIndex) : 0;
+}
+
+int32_t MyInfo::CheckCurrencyLimit(GoodsType currencyType, int32_t addAmount) const
+{
+    const int32_t held = std::max(GetCurrency(currencyType, 0), 0);
+    return std::min(addAmount, GetCurrencyLimit(currencyType) - held);
 }

@@ -77,19 +77,21 @@ public:
 
     int32_t GetAIGroupGrade() const { return 0; }
 
-    // Returns the held count of an item, and 0 for every other type of goods.
-    int32_t GetCurrency(GoodsType currencyType, int32_t itemIndex) const;
-
     int32_t GetCurrencyLimit(GoodsType) const { return INT32_MAX; }
-
-    // Returns how much of `addAmount` fits below the limit.
-    int32_t CheckCurrencyLimit(GoodsType currencyType, int32_t addAmount) const;
 
     // Both store the profile's icon and frame, and apply them in AccountIconManager.
     void SetAccountIconInfo(int32_t iconIndex, int32_t iconItemNo, int32_t iconFrameIndex, int32_t iconFrameItemNo);
     void SetDefaultAccountIconInfo();
 
     profileInfo& GetAccountIconInfo() { return m_accountIconInfo; }
+
+    // Nothing calls these yet.
+
+    // Returns the held count of an item, and 0 for every other type of goods.
+    int32_t GetCurrency(GoodsType currencyType, int32_t itemIndex) const;
+
+    // Returns how much of `addAmount` fits below the limit.
+    int32_t CheckCurrencyLimit(GoodsType currencyType, int32_t addAmount) const;
 
     // The publisher's common log text. It survives a restart, because the next sign-in sends it. Never write it to a
     // log or a report.

@@ -22,12 +22,6 @@ OtherInfo::UserPtr OtherInfo::GetOtherUser(std::string_view accountID) const
     return found != m_otherInfoList.end() ? *found : nullptr;
 }
 
-uint64_t OtherInfo::GetOtherUserUsn(std::string_view accountID) const
-{
-    const UserPtr user = GetOtherUser(accountID);
-    return user ? user->Usn : 0;
-}
-
 void OtherInfo::AddOtherInfo(UserPtr user)
 {
     if (!user)
@@ -46,4 +40,12 @@ void OtherInfo::RemoveOtherInfo(std::string_view accountID)
     // The id is copied, because it may belong to a user who is removed.
     std::erase_if(m_otherInfoList,
                   [id = std::string(accountID)](const UserPtr& user) { return user->AccountID == id; });
+}
+
+// --- Nothing calls these yet ---
+
+uint64_t OtherInfo::GetOtherUserUsn(std::string_view accountID) const
+{
+    const UserPtr user = GetOtherUser(accountID);
+    return user ? user->Usn : 0;
 }

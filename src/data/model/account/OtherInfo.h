@@ -21,9 +21,8 @@ public:
     // Returns the main opponent, who is the first in the list, or null.
     UserPtr GetOtherUser() const;
 
-    // An unknown account gives null and 0.
+    // Returns null for an unknown account.
     UserPtr GetOtherUser(std::string_view accountID) const;
-    uint64_t GetOtherUserUsn(std::string_view accountID) const;
 
     int32_t GetOtherUserCount() const { return static_cast<int32_t>(m_otherInfoList.size()); }
 
@@ -35,6 +34,9 @@ public:
 
     // Keeps leftSideUser.
     void ClearAll() { m_otherInfoList.clear(); }
+
+    // Returns 0 for an unknown account. Nothing calls this yet.
+    uint64_t GetOtherUserUsn(std::string_view accountID) const;
 
     // Who plays the left side in practice and in replays. An online match leaves the last value here, so it must not
     // read this.

@@ -14,7 +14,7 @@ public:
 
     void SetLastConnectTime(DateTime time) { LastConnectDate = time; }
 
-    // Tells whether the signed-in player has connected a sign-in channel.
+    // Tells whether the signed-in player has connected a sign-in channel. Nothing calls this yet.
     bool IsConnectedChannel() const;
 
     // The server's number of the user.

@@ -59,15 +59,23 @@ bool AchievementCategoryData::IsGetRewardState() const
     return std::ranges::any_of(GroupDataList, &AchievementGroupData::IsGetRewardState);
 }
 
+std::shared_ptr<AchievementGroupData> AchievementCategoryData::GetGroupDataByIndex(int32_t index) const
+{
+    return FindShared(GroupDataList, index, &AchievementGroupData::Index);
+}
+
+void AchievementCategoryData::SetUnlockDataList()
+{
+    for (const auto& group : GroupDataList)
+        group->SetUnlockDataList();
+}
+
+// --- Nothing calls these yet ---
+
 bool AchievementCategoryData::HasGetRewardData() const
 {
     return std::ranges::any_of(GroupDataList,
                                [](const auto& group) { return !group->IsEventData() && group->IsGetRewardState(); });
-}
-
-std::shared_ptr<AchievementGroupData> AchievementCategoryData::GetGroupDataByIndex(int32_t index) const
-{
-    return FindShared(GroupDataList, index, &AchievementGroupData::Index);
 }
 
 std::shared_ptr<AchievementGroupData> AchievementCategoryData::GetGroupDataByOrder(int32_t order) const
@@ -89,10 +97,4 @@ std::vector<std::shared_ptr<AchievementData>> AchievementCategoryData::GetComple
     for (const auto& group : GroupDataList)
         std::ranges::move(group->GetCompleteData(), std::back_inserter(complete));
     return complete;
-}
-
-void AchievementCategoryData::SetUnlockDataList()
-{
-    for (const auto& group : GroupDataList)
-        group->SetUnlockDataList();
 }

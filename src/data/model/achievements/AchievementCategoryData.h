@@ -21,19 +21,25 @@ public:
     // The tab is hidden when it has no groups, and when it is complete if its row says so.
     bool IsHide() const;
 
-    // Both tell whether a reward can be claimed. HasGetRewardData leaves out the groups of events.
+    // Tells whether a reward can be claimed.
     bool IsGetRewardState() const;
+
+    // Returns null when nothing matches.
+    std::shared_ptr<AchievementGroupData> GetGroupDataByIndex(int32_t index) const;
+
+    // Registers all groups and achievements with what opens them. Call it once, when the manager holds all categories.
+    void SetUnlockDataList();
+
+    // Nothing calls these yet.
+
+    // Tells whether a reward can be claimed, and leaves out the groups of events.
     bool HasGetRewardData() const;
 
     // These return null when nothing matches.
-    std::shared_ptr<AchievementGroupData> GetGroupDataByIndex(int32_t index) const;
     std::shared_ptr<AchievementGroupData> GetGroupDataByOrder(int32_t order) const;
     std::shared_ptr<AchievementData> GetDataByIndex(int32_t index) const;
 
     std::vector<std::shared_ptr<AchievementData>> GetCompleteData() const;
-
-    // Registers all groups and achievements with what opens them. Call it once, when the manager holds all categories.
-    void SetUnlockDataList();
 
     const AchievementCategoryProto* TableData = nullptr;
 

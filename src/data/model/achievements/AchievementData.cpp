@@ -39,11 +39,6 @@ AchievementOpenType AchievementData::OpenType() const
     return Row().openType;
 }
 
-AchievementType AchievementData::Type() const
-{
-    return Row().achievementType;
-}
-
 AchievementGrade AchievementData::Grade() const
 {
     return Row().achievementGrade;
@@ -147,4 +142,11 @@ void AchievementData::SetUnlockDataList()
 void AchievementData::ForgetUnlockEffect() const
 {
     LocalPrefsManager::SetAchievementUnlockFlag(Index(), false);
+}
+
+// --- Nothing calls these yet ---
+
+AchievementType AchievementData::Type() const
+{
+    return Row().achievementType;
 }

@@ -18,7 +18,6 @@ public:
 
     int32_t Index() const;
     AchievementOpenType OpenType() const;
-    AchievementType Type() const;
     AchievementGrade Grade() const;
     AchievementCategory Category() const;
     int32_t Order() const;
@@ -50,6 +49,9 @@ public:
 
     // Registers this achievement with the one that opens it. Call it once, when the manager holds all categories.
     void SetUnlockDataList();
+
+    // Nothing calls this yet.
+    AchievementType Type() const;
 
     const AchievementProto* TableData = nullptr;
     AchievementGroupData* GroupData = nullptr;

@@ -46,11 +46,6 @@ AchievementOpenType AchievementGroupData::OpenType() const
     return Row().openType;
 }
 
-int32_t AchievementGroupData::Order() const
-{
-    return Row().order;
-}
-
 AchievementCategory AchievementGroupData::Category() const
 {
     return Row().achievementCategoryIndex;
@@ -106,18 +101,6 @@ std::shared_ptr<AchievementData> AchievementGroupData::GetLobbyDefaultData() con
     return nullptr;
 }
 
-std::shared_ptr<AchievementData> AchievementGroupData::GetDataByIndex(int32_t index) const
-{
-    return FindShared(DataList, index, &AchievementData::Index);
-}
-
-std::vector<std::shared_ptr<AchievementData>> AchievementGroupData::GetCompleteData() const
-{
-    std::vector<std::shared_ptr<AchievementData>> complete;
-    std::ranges::copy_if(DataList, std::back_inserter(complete), &AchievementData::IsComplete);
-    return complete;
-}
-
 void AchievementGroupData::UpdateData()
 {
     CompleteCount = static_cast<int32_t>(std::ranges::count_if(DataList, &AchievementData::IsComplete));
@@ -140,4 +123,23 @@ void AchievementGroupData::SetUnlockDataList()
 void AchievementGroupData::ForgetUnlockEffect() const
 {
     LocalPrefsManager::SetAchievementGroupUnlockFlag(Index(), false);
+}
+
+// --- Nothing calls these yet ---
+
+int32_t AchievementGroupData::Order() const
+{
+    return Row().order;
+}
+
+std::shared_ptr<AchievementData> AchievementGroupData::GetDataByIndex(int32_t index) const
+{
+    return FindShared(DataList, index, &AchievementData::Index);
+}
+
+std::vector<std::shared_ptr<AchievementData>> AchievementGroupData::GetCompleteData() const
+{
+    std::vector<std::shared_ptr<AchievementData>> complete;
+    std::ranges::copy_if(DataList, std::back_inserter(complete), &AchievementData::IsComplete);
+    return complete;
 }

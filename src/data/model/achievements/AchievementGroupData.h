@@ -14,7 +14,6 @@ public:
     const std::string& Icon() const;
     std::string Name() const;
     AchievementOpenType OpenType() const;
-    int32_t Order() const;
     AchievementCategory Category() const;
     bool IsEventData() const;
 
@@ -35,17 +34,20 @@ public:
 
     bool ShowPinButton() const { return !GetLobbyDefaultData(); }
 
-    // Returns null when the group has no such achievement.
-    std::shared_ptr<AchievementData> GetDataByIndex(int32_t index) const;
-
-    std::vector<std::shared_ptr<AchievementData>> GetCompleteData() const;
-
     // Counts the complete achievements again and tells the screens.
     void UpdateData();
 
     // Registers the group and its achievements with what opens them. Call it once, when the manager holds all
     // categories.
     void SetUnlockDataList();
+
+    // Nothing calls these yet.
+    int32_t Order() const;
+
+    // Returns null when the group has no such achievement.
+    std::shared_ptr<AchievementData> GetDataByIndex(int32_t index) const;
+
+    std::vector<std::shared_ptr<AchievementData>> GetCompleteData() const;
 
     const AchievementGroupProto* TableData = nullptr;
 

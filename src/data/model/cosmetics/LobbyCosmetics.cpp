@@ -80,16 +80,6 @@ std::string LobbyFighterBGData::FullPath() const
     return TableData ? TableData->lobbyFighterBGImage : "";
 }
 
-std::string LobbyFighterBGData::AssetName() const
-{
-    return AssetBundles::Utility::GetAssetName(StringDefine::GetResourcePathByCountry(FullPath()));
-}
-
-std::string LobbyFighterBGData::BundleName() const
-{
-    return AssetBundles::Utility::GetAssetBundleName(StringDefine::GetResourcePathByCountry(FullPath()));
-}
-
 int32_t LobbyFighterVoiceData::Index() const
 {
     return TableData ? TableData->index() : 0;
@@ -133,4 +123,16 @@ std::string LobbyBGMData::Thumbnail() const
 std::string LobbyBGMData::BGMPath() const
 {
     return TableData ? TableData->lobbyBGM : "";
+}
+
+// --- Nothing calls these yet ---
+
+std::string LobbyFighterBGData::AssetName() const
+{
+    return AssetBundles::Utility::GetAssetName(StringDefine::GetResourcePathByCountry(FullPath()));
+}
+
+std::string LobbyFighterBGData::BundleName() const
+{
+    return AssetBundles::Utility::GetAssetBundleName(StringDefine::GetResourcePathByCountry(FullPath()));
 }

@@ -67,13 +67,15 @@ struct LobbyFighterBGData : OptionalLobbyCosmetic<LobbyFighterBGProto> {
     std::string Thumbnail() const;
     int32_t Group() const;
 
-    // The path of the picture, and its two parts.
+    // The path of the picture.
     std::string FullPath() const;
-    std::string AssetName() const;
-    std::string BundleName() const;
 
     // Tells whether the profile screen offers this entry for the fighter.
     bool IsOfferedFor(const LobbyFighterData& fighter) const { return IsNotUseData || Group() == fighter.BGGroup(); }
+
+    // The two parts of FullPath. Nothing calls these yet.
+    std::string AssetName() const;
+    std::string BundleName() const;
 };
 
 // The voice of the lobby fighter. Its select action also receives the source that plays the sample.

@@ -29,12 +29,6 @@ SocketData* ControllerItemData::GetSocketData(int32_t slot)
     return found != m_sockets.end() ? &*found : nullptr;
 }
 
-SocketData* ControllerItemData::GetSocketDataByJewelId(int64_t jewelAssetId)
-{
-    const auto found = std::ranges::find(m_sockets, jewelAssetId, &SocketData::JewelAssetID);
-    return found != m_sockets.end() ? &*found : nullptr;
-}
-
 bool ControllerItemData::IsEquipSocket() const
 {
     return std::ranges::any_of(m_sockets, [](const SocketData& socket) { return socket.JewelAssetID != 0; });
@@ -127,5 +121,13 @@ void ControllerItemData::Init()
     IsHideEquipUI = false;
     IsDim = false;
     IsMaterial = false;
+}
+
+// --- Nothing calls these yet ---
+
+SocketData* ControllerItemData::GetSocketDataByJewelId(int64_t jewelAssetId)
+{
+    const auto found = std::ranges::find(m_sockets, jewelAssetId, &SocketData::JewelAssetID);
+    return found != m_sockets.end() ? &*found : nullptr;
 }
 } // namespace GameData

@@ -46,9 +46,8 @@ public:
 
     const std::array<SocketData, 4>& GetSocketDatas() const { return m_sockets; }
 
-    // Both return null when there is no such socket. Slots count from 1.
+    // Returns null when there is no such socket. Slots count from 1.
     SocketData* GetSocketData(int32_t slot);
-    SocketData* GetSocketDataByJewelId(int64_t jewelAssetId);
 
     // Tells whether any socket holds a jewel.
     bool IsEquipSocket() const;
@@ -100,6 +99,9 @@ public:
 
     // Clears what a list has set: the callback and the four flags.
     void Init();
+
+    // Returns null when there is no such socket. Nothing calls this yet.
+    SocketData* GetSocketDataByJewelId(int64_t jewelAssetId);
 
     bool IsSelect = false;
     bool IsHideEquipUI = false;

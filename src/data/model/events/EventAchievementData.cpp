@@ -74,13 +74,15 @@ void EventAchievementData::SortList()
     });
 }
 
-std::shared_ptr<AchievementData> EventAchievementData::GetAchievementData(int32_t index) const
-{
-    return FindShared(DataList, index, &AchievementData::Index);
-}
-
 bool EventAchievementData::HasGetRewardData() const
 {
     return std::ranges::any_of(
         DataList, [](const auto& data) { return data->IsEventData && data->State() == AchievementState::GetReward; });
+}
+
+// --- Nothing calls these yet ---
+
+std::shared_ptr<AchievementData> EventAchievementData::GetAchievementData(int32_t index) const
+{
+    return FindShared(DataList, index, &AchievementData::Index);
 }

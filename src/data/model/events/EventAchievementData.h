@@ -27,10 +27,10 @@ public:
     // Puts the achievements with a reward to claim first and the finished ones last.
     void SortList();
 
-    // Returns null when the page has no such achievement.
-    std::shared_ptr<AchievementData> GetAchievementData(int32_t index) const;
-
     bool HasGetRewardData() const;
+
+    // Returns null when the page has no such achievement. Nothing calls this yet.
+    std::shared_ptr<AchievementData> GetAchievementData(int32_t index) const;
 
     const EventAchievementProto* TableData = nullptr;
     std::vector<std::shared_ptr<AchievementData>> DataList;

@@ -82,11 +82,6 @@ const std::string& EventMasteryAchievementData::TexturePath() const
     return Row().eventBG;
 }
 
-bool EventMasteryAchievementData::IsOpen() const
-{
-    return Row().IsOpen();
-}
-
 bool EventMasteryAchievementData::EventEnd() const
 {
     return DateTimeExts::IsTimePassed(Row().CloseTime());
@@ -116,4 +111,11 @@ float EventMasteryAchievementData::GetRewardPosition() const
         return phase->TableData && (phase->HasGetReward() || phase->IsProgressPhase());
     });
     return next != PhaseDataList.end() ? static_cast<float>(next - PhaseDataList.begin()) : -1;
+}
+
+// --- Nothing calls these yet ---
+
+bool EventMasteryAchievementData::IsOpen() const
+{
+    return Row().IsOpen();
 }

@@ -62,7 +62,6 @@ public:
     std::string Name() const;
     std::string Desc() const;
     const std::string& TexturePath() const;
-    bool IsOpen() const;
     bool EventEnd() const;
 
     // Applies the server's record. `rewardIndexList` names the phases already claimed, with commas between.
@@ -75,6 +74,9 @@ public:
 
     // Returns the position of the first phase that can be claimed or is in progress, or -1.
     float GetRewardPosition() const;
+
+    // Nothing calls this yet.
+    bool IsOpen() const;
 
     const EventFighterMasteryProto* TableData = nullptr;
 

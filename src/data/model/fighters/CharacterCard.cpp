@@ -104,19 +104,9 @@ std::string Character::ThumbnailMiddle() const
     return CharacterTableData ? CharacterTableData->ThumbnailMiddle() : "";
 }
 
-std::string Character::ThumbnailMicro() const
-{
-    return CharacterTableData ? CharacterTableData->ThumbnailMicro() : "";
-}
-
 CharacterSize Character::CharacterSizeType() const
 {
     return CharacterTableData ? CharacterTableData->characterSize : CharacterSize::None;
-}
-
-int32_t Character::CharacterStartGrade() const
-{
-    return CharacterTableData ? CharacterTableData->characterStartGrade : 0;
 }
 
 int32_t Character::YearIndex() const
@@ -155,19 +145,9 @@ float Character::RunSpeed() const
     return CharacterTableData ? CharacterTableData->move : 0;
 }
 
-int32_t Character::Cost() const
-{
-    return m_characterGrowthData ? m_characterGrowthData->characterCost : 0;
-}
-
 int32_t Character::Grade() const
 {
     return m_characterGradeData ? m_characterGradeData->grade : 0;
-}
-
-int32_t Character::TotalPower() const
-{
-    return ToInt32(FloatConvert::ToFourPlaces(Stats.GetFloat(BattleStat::TotalPower)));
 }
 
 bool Character::CheckAttribute(std::string_view attribute) const
@@ -220,5 +200,27 @@ int32_t FindEmptySlot(const CardList& cards)
 {
     const auto found = std::ranges::find(cards, CardPtr());
     return found == cards.end() ? -1 : static_cast<int32_t>(found - cards.begin());
+}
+
+// --- Nothing calls these yet ---
+
+std::string Character::ThumbnailMicro() const
+{
+    return CharacterTableData ? CharacterTableData->ThumbnailMicro() : "";
+}
+
+int32_t Character::CharacterStartGrade() const
+{
+    return CharacterTableData ? CharacterTableData->characterStartGrade : 0;
+}
+
+int32_t Character::Cost() const
+{
+    return m_characterGrowthData ? m_characterGrowthData->characterCost : 0;
+}
+
+int32_t Character::TotalPower() const
+{
+    return ToInt32(FloatConvert::ToFourPlaces(Stats.GetFloat(BattleStat::TotalPower)));
 }
 } // namespace CharacterData

@@ -36,9 +36,7 @@ public:
     std::string ShortName() const;
     std::string ThumbnailBig() const;
     std::string ThumbnailMiddle() const;
-    std::string ThumbnailMicro() const;
     CharacterSize CharacterSizeType() const;
-    int32_t CharacterStartGrade() const;
     int32_t YearIndex() const;
     int32_t LookPreset() const;
     int32_t CharacterEventGroupIndex() const;
@@ -49,13 +47,10 @@ public:
 
     float WalkSpeed() const { return RunSpeed(); }
 
-    int32_t Cost() const;
     int32_t Grade() const;
 
     // Cards don't level up: a fighter grows through mastery.
     int32_t Level() const { return 1; }
-
-    int32_t TotalPower() const;
 
     // Compares exactly, letter case included.
     bool CheckAttribute(std::string_view attribute) const override;
@@ -79,6 +74,12 @@ public:
 
     // Unlinks the card from its deck. The deck's slot keeps the card.
     void Remove() { TeamDeck.reset(); }
+
+    // Nothing calls these yet.
+    std::string ThumbnailMicro() const;
+    int32_t CharacterStartGrade() const;
+    int32_t Cost() const;
+    int32_t TotalPower() const;
 
     const CharacterProto* CharacterTableData = nullptr;
     const CharacterGrowthProto* m_characterGrowthData = nullptr;

@@ -13,25 +13,6 @@ TeamDeck::TeamDeck(TeamDeckType type, int32_t maxSlot, const CardList& cards)
     RefreshStats();
 }
 
-int32_t TeamDeck::GetCount() const
-{
-    return CardCount() - static_cast<int32_t>(std::ranges::count(*m_cards, CardPtr()));
-}
-
-int32_t TeamDeck::FindEmptySlot() const
-{
-    return CharacterData::FindEmptySlot(*m_cards);
-}
-
-float TeamDeck::TeamPower() const
-{
-    float power = 0;
-    for (const CardPtr& card : *m_cards)
-        if (card)
-            power += static_cast<float>(Fixed64::Ceiling(card->Stats[BattleStat::TotalPower]));
-    return power;
-}
-
 CardPtr TeamDeck::GetCard(int32_t slot) const
 {
     return slot >= 0 && slot < CardCount() ? (*m_cards)[slot] : nullptr;
@@ -58,20 +39,6 @@ std::array<int32_t, TeamDeck::MaxSlotCount> TeamDeck::GetCharacterIndexsToArray(
     return indexes;
 }
 
-std::vector<int32_t> TeamDeck::GetCardIndexs() const
-{
-    const auto indexes = GetCharacterIndexsToArray();
-    return {indexes.begin(), indexes.end()};
-}
-
-std::vector<DBData::TeamDeck> TeamDeck::GetDBTeamDeck() const
-{
-    DBData::TeamDeck record;
-    record.m_deckType = m_type;
-    record.m_characterCardIndexs = GetCardIndexs();
-    return {record};
-}
-
 void TeamDeck::SetCard(int32_t slot, CardPtr card, bool isReset)
 {
     if (slot < 0 || slot >= CardCount())
@@ -84,15 +51,6 @@ void TeamDeck::SetCard(int32_t slot, CardPtr card, bool isReset)
         held->SetTeamDeck(weak_from_this());
     if (isReset)
         RefreshStats();
-}
-
-bool TeamDeck::RemoveContainCharacter(int32_t characterIndex)
-{
-    const int32_t slot = GetCharacterDeckIndex(characterIndex);
-    if (slot < 0)
-        return false;
-    SetCard(slot, nullptr, false);
-    return true;
 }
 
 void TeamDeck::SetEmpty()
@@ -116,23 +74,69 @@ void TeamDeck::RefreshTeamDeckData()
             card->SetTeamDeck(weak_from_this());
 }
 
-void TeamDeck::RemoveCards()
-{
-    for (const CardPtr& card : *m_cards)
-        if (card)
-            card->Remove();
-}
-
 void TeamDeck::RefreshStats()
 {
     for (const CardPtr& card : *m_cards)
         if (card)
             card->RefreshingProperty();
 }
+
+// --- Nothing calls these yet ---
+
+int32_t TeamDeck::GetCount() const
+{
+    return CardCount() - static_cast<int32_t>(std::ranges::count(*m_cards, CardPtr()));
+}
+
+int32_t TeamDeck::FindEmptySlot() const
+{
+    return CharacterData::FindEmptySlot(*m_cards);
+}
+
+float TeamDeck::TeamPower() const
+{
+    float power = 0;
+    for (const CardPtr& card : *m_cards)
+        if (card)
+            power += static_cast<float>(Fixed64::Ceiling(card->Stats[BattleStat::TotalPower]));
+    return power;
+}
+
+std::vector<int32_t> TeamDeck::GetCardIndexs() const
+{
+    const auto indexes = GetCharacterIndexsToArray();
+    return {indexes.begin(), indexes.end()};
+}
+
+std::vector<DBData::TeamDeck> TeamDeck::GetDBTeamDeck() const
+{
+    DBData::TeamDeck record;
+    record.m_deckType = m_type;
+    record.m_characterCardIndexs = GetCardIndexs();
+    return {record};
+}
+
+bool TeamDeck::RemoveContainCharacter(int32_t characterIndex)
+{
+    const int32_t slot = GetCharacterDeckIndex(characterIndex);
+    if (slot < 0)
+        return false;
+    SetCard(slot, nullptr, false);
+    return true;
+}
+
+void TeamDeck::RemoveCards()
+{
+    for (const CardPtr& card : *m_cards)
+        if (card)
+            card->Remove();
+}
 } // namespace CharacterData
 
 static DBData::TeamDeck s_defaultTeamDeckInfo;
 static const bool s_resetsDefaultTeamDeckInfo = OnReset([] { s_defaultTeamDeckInfo = {}; });
+
+// --- Nothing calls these yet ---
 
 DBData::TeamDeck& DBData::TeamDeck::DefaultTeamDeckInfo()
 {

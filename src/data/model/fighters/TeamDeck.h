@@ -42,9 +42,6 @@ public:
 
     bool IsEmpty() const { return GetCount() == 0; }
 
-    // Returns -1 when all slots are filled.
-    int32_t FindEmptySlot() const;
-
     float TeamPower() const;
 
     // Returns null for a slot that is empty or doesn't exist.
@@ -58,19 +55,12 @@ public:
 
     bool ContainCharacterIndex(int32_t characterIndex) const { return GetCharacterDeckIndex(characterIndex) != -1; }
 
-    // Both return the fighter of each slot, 0 for an empty one.
+    // Returns the fighter of each slot, 0 for an empty one.
     std::array<int32_t, MaxSlotCount> GetCharacterIndexsToArray() const;
-    std::vector<int32_t> GetCardIndexs() const;
-
-    // Returns a list of one record, which holds the type and the fighters.
-    std::vector<DBData::TeamDeck> GetDBTeamDeck() const;
 
     // Unlinks the slot's old card and links the new one, which may be null. With `isReset` the stats of all cards are
     // refreshed. Does nothing for a slot that doesn't exist.
     void SetCard(int32_t slot, CardPtr card, bool isReset);
-
-    // Empties the fighter's slot, and tells whether there was one.
-    bool RemoveContainCharacter(int32_t characterIndex);
 
     // Empties all slots. The cards keep their links.
     void SetEmpty();
@@ -81,13 +71,27 @@ public:
     // Links all cards to this deck.
     void RefreshTeamDeckData();
 
-    // Unlinks all cards. They stay in their slots.
-    void RemoveCards();
-
     void RefreshStats();
 
     // A deck has no stats of its own.
     void RefreshOwnStats() {}
+
+    // Nothing calls these yet.
+
+    // Returns -1 when all slots are filled.
+    int32_t FindEmptySlot() const;
+
+    // Returns the same as GetCharacterIndexsToArray.
+    std::vector<int32_t> GetCardIndexs() const;
+
+    // Returns a list of one record, which holds the type and the fighters.
+    std::vector<DBData::TeamDeck> GetDBTeamDeck() const;
+
+    // Empties the fighter's slot, and tells whether there was one.
+    bool RemoveContainCharacter(int32_t characterIndex);
+
+    // Unlinks all cards. They stay in their slots.
+    void RemoveCards();
 
 private:
     TeamDeckType m_type;
@@ -99,7 +103,7 @@ private:
 namespace DBData {
 // A deck in the flat form in which the server keeps it.
 struct TeamDeck {
-    // Returns the shared placeholder, whose type is None.
+    // Returns the shared placeholder, whose type is None. Nothing calls this yet.
     static TeamDeck& DefaultTeamDeckInfo();
 
     TeamDeckType m_deckType{};

@@ -62,6 +62,8 @@ Goods::Goods(const CurrencyProto& currencyTable, double doubleValue) : Goods(cur
     m_goodsDoubleValue = doubleValue;
 }
 
+// --- Nothing calls these yet ---
+
 std::string Goods::Name() const
 {
     return TextsOf(*this).name;

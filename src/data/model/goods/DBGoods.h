@@ -21,12 +21,14 @@ struct Goods {
     Goods(const CurrencyProto& currencyTable, int64_t count);
     Goods(const CurrencyProto& currencyTable, double doubleValue);
 
+    Goods Clone() const { return *this; }
+
+    // Nothing calls these yet.
+
     // Currencies, fighters and items have texts of their own; other goods take those of their type. Both are empty
     // when a row is missing.
     std::string Name() const;
     std::string Description() const;
-
-    Goods Clone() const { return *this; }
 
     // The row of the goods type. When it is null, the texts look it up by m_goodsType.
     mutable const GoodsProto* m_goodsTable = nullptr;

@@ -216,6 +216,8 @@ bool Goods::IsFirstAcquire() const
     return GoodsManager::Instance()->IsFirstAcquire(GoodsType(), Index);
 }
 
+// --- Nothing calls these yet ---
+
 void Goods::ShortCut() const
 {
     ShortCutManager::ShortCut(m_shortCutData);

@@ -47,7 +47,7 @@ public:
 
     bool IsFirstAcquire() const;
 
-    // Goes to the screen that m_shortCutData names.
+    // Goes to the screen that m_shortCutData names. Nothing calls this yet.
     void ShortCut() const;
 
     // Made from m_goodsTable alone, so its m_goodsIndex is not the entry's, which is Index.

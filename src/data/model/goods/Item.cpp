@@ -61,6 +61,8 @@ void Item::ShowDetailView() const
         ShowRewardBoxContents(OnUseGetValue());
 }
 
+// --- Nothing calls these yet ---
+
 void Item::UseItem() const
 {
     MyInfo::ItemInventory()->UseItem(*this);

@@ -47,6 +47,7 @@ public:
     bool CanDetailView() const;
     void ShowDetailView() const;
 
+    // Nothing calls this yet.
     void UseItem() const;
 
 private:

@@ -27,12 +27,6 @@ std::shared_ptr<FighterMasteryStatData> FighterMasteryTierData::GetStatData(Figh
     return FindShared(StatDataList, type, &FighterMasteryStatData::StatType);
 }
 
-Fixed64 FighterMasteryTierData::GetTotalValue(FighterMasteryStatSlotType type) const
-{
-    const auto stat = GetStatData(type);
-    return stat ? stat->StatValue() : Fixed64::Zero;
-}
-
 int32_t FighterMasteryTierData::TotalLevel() const
 {
     int32_t total = 0;
@@ -62,4 +56,12 @@ void FighterMasteryTierData::UpdateLinkMaxLevel()
 {
     for (const auto& stat : StatDataList)
         stat->UpdateLinkMaxLevel();
+}
+
+// --- Nothing calls these yet ---
+
+Fixed64 FighterMasteryTierData::GetTotalValue(FighterMasteryStatSlotType type) const
+{
+    const auto stat = GetStatData(type);
+    return stat ? stat->StatValue() : Fixed64::Zero;
 }

@@ -46,11 +46,6 @@ int32_t BattleModeData::ModeIndex() const
     return ModeTable ? ModeTable->modeType : ::ModeType::None;
 }
 
-int32_t BattleModeData::ModeScheduleIndex() const
-{
-    return ScheduleTable ? ScheduleTable->index() : 0;
-}
-
 TimeSpan BattleModeData::RemainOpenTime() const
 {
     return DateTimeExts::GetRemainTime(StartTime);
@@ -95,4 +90,11 @@ void BattleModeData::SetNextDay()
 {
     StartTime = StartTime + TimeSpan::OfDays(1);
     EndTime = EndTime + TimeSpan::OfDays(1);
+}
+
+// --- Nothing calls these yet ---
+
+int32_t BattleModeData::ModeScheduleIndex() const
+{
+    return ScheduleTable ? ScheduleTable->index() : 0;
 }

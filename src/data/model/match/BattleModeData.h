@@ -14,7 +14,6 @@ public:
     // These are 0 and None without their row.
     int32_t ModeIndex() const;
     ::ModeType ModeType() const;
-    int32_t ModeScheduleIndex() const;
 
     // The time until the window opens, and until it closes.
     TimeSpan RemainOpenTime() const;
@@ -34,6 +33,9 @@ public:
 
     // Moves the window one day ahead.
     void SetNextDay();
+
+    // Returns 0 while ScheduleTable is null. Nothing calls this yet.
+    int32_t ModeScheduleIndex() const;
 
     const ModeProto* ModeTable;
     const ModeScheduleProto* ScheduleTable;

@@ -90,18 +90,6 @@ CharacterData::CardPtr Model_TeamMatch::MyEntryCharacter() const
     return slot ? *slot : nullptr;
 }
 
-void Model_TeamMatch::SetMyEntryCharacter(CharacterData::CardPtr card)
-{
-    if (CharacterData::CardPtr* slot = MyEntrySlot())
-        *slot = std::move(card);
-}
-
-bool Model_TeamMatch::CheckMyEntryCharacter(int32_t characterCardIndex) const
-{
-    const CharacterData::CardPtr card = MyEntryCharacter();
-    return card && card->CharacterCardIndex() == characterCardIndex;
-}
-
 void Model_TeamMatch::UpdateCharacterPresetIndex() const
 {
     CharacterData::WearSecondLooks(*GatherTeamPicks(LeftTeamMatchInfoList), *GatherTeamPicks(RightTeamMatchInfoList));
@@ -131,4 +119,18 @@ void Model_TeamMatch::SetOtherUserInfo() const
         if (!isLeader && member->AccountID != MyInfo::Account()->AccountID)
             others->AddOtherInfo(member->OtherUser);
     }
+}
+
+// --- Nothing calls these yet ---
+
+void Model_TeamMatch::SetMyEntryCharacter(CharacterData::CardPtr card)
+{
+    if (CharacterData::CardPtr* slot = MyEntrySlot())
+        *slot = std::move(card);
+}
+
+bool Model_TeamMatch::CheckMyEntryCharacter(int32_t characterCardIndex) const
+{
+    const CharacterData::CardPtr card = MyEntryCharacter();
+    return card && card->CharacterCardIndex() == characterCardIndex;
 }

@@ -25,13 +25,10 @@ public:
     // Returns null when that team has nobody in slot 1.
     MatchUserPtr GetTeamLeaderUser(bool isMyTeam) const;
 
-    // The player's own pick. A player without a team slot has none and can't set one.
+    // The player's own pick. A player without a team slot has none.
     CharacterData::CardPtr MyEntryCharacter() const;
-    void SetMyEntryCharacter(CharacterData::CardPtr card);
 
     bool IsSelectedCharacter() const { return MyEntryCharacter() != nullptr; }
-
-    bool CheckMyEntryCharacter(int32_t characterCardIndex) const;
 
     // Gives a fighter who was picked on both sides another look on the right.
     void UpdateCharacterPresetIndex() const;
@@ -41,6 +38,13 @@ public:
 
     // Fills OtherInfo with everybody but the player, the other team's leader first.
     void SetOtherUserInfo() const;
+
+    // Nothing calls these yet.
+
+    // A player without a team slot can't set a pick.
+    void SetMyEntryCharacter(CharacterData::CardPtr card);
+
+    bool CheckMyEntryCharacter(int32_t characterCardIndex) const;
 
     // All three lists are in the order of arrival.
     MatchUserList LeftTeamMatchInfoList;

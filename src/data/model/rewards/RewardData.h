@@ -1,5 +1,4 @@
 #pragma once
-// Only functions of RewardGroupProto and RewardGroupTable that nothing calls yet make these.
 #include "core/ids.h"
 #include "data/tables/Fwd.h"
 
@@ -13,7 +12,8 @@ struct Goods;
 namespace GameData {
 class Item;
 
-// One reward, with the texts and the picture that show it.
+// One reward, with the texts and the picture that show it. Only functions of RewardGroupProto and RewardGroupTable that
+// nothing calls yet make these.
 struct RewardData {
     // The count is 0 when the row hides it.
     explicit RewardData(const RewardGroupProto& row);

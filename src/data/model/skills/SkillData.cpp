@@ -93,17 +93,6 @@ std::vector<std::shared_ptr<SkillData>> SkillData::GetLinkSkillDataList(const Ch
     return linked;
 }
 
-std::string SkillData::GetActiveSkillTypeString() const
-{
-    switch (ActiveSkillType) {
-    case ActiveSkillType::Finish: return FormatTag("System.V_CharacterSkillEquip.SPECIAL.Name");
-    case ActiveSkillType::Ultimate: return FormatTag("System.V_CharacterSkillEquip.ULTIMATE.Name");
-    case ActiveSkillType::EscapeSkill:
-    case ActiveSkillType::MaxModeSkill: return FormatTag("System.V_CharacterSkillEquip.SUB.Name");
-    default: return FormatTag("System.V_CharacterSkillEquip.ACTIVE.Name");
-    }
-}
-
 std::string_view SkillData::SkillKindSpriteName() const
 {
     switch (SkillKindType) {
@@ -125,5 +114,18 @@ bool SkillData::IsLinkDrivedSkill() const
 bool SkillData::IsLinkChargingSkill() const
 {
     return SkillTable && SkillTable->skillActionType == SkillActionType::Charging;
+}
+
+// --- Nothing calls these yet ---
+
+std::string SkillData::GetActiveSkillTypeString() const
+{
+    switch (ActiveSkillType) {
+    case ActiveSkillType::Finish: return FormatTag("System.V_CharacterSkillEquip.SPECIAL.Name");
+    case ActiveSkillType::Ultimate: return FormatTag("System.V_CharacterSkillEquip.ULTIMATE.Name");
+    case ActiveSkillType::EscapeSkill:
+    case ActiveSkillType::MaxModeSkill: return FormatTag("System.V_CharacterSkillEquip.SUB.Name");
+    default: return FormatTag("System.V_CharacterSkillEquip.ACTIVE.Name");
+    }
 }
 } // namespace GameData

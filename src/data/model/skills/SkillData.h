@@ -29,9 +29,6 @@ public:
     std::vector<std::shared_ptr<SkillData>> GetLinkSkillDataList(const CharacterData::Character* character,
                                                                  AccountTierGrade applyGrade) const;
 
-    // Names the button that casts the skill: special, ultimate, sub or active.
-    std::string GetActiveSkillTypeString() const;
-
     // Empty when the kind has no icon.
     std::string_view SkillKindSpriteName() const;
 
@@ -46,6 +43,9 @@ public:
     {
         ShowToolTipCallback = std::move(callback);
     }
+
+    // Names the button that casts the skill: special, ultimate, sub or active. Nothing calls this yet.
+    std::string GetActiveSkillTypeString() const;
 
     int32_t Index = 0;
 

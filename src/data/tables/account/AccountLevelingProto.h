@@ -20,6 +20,7 @@ struct AccountLevelingProto {
 
     int32_t index() const { return accountLevel; }
 
+    // Nothing calls this yet.
     std::string LevelupMessage() const;
 
     FIELDS(AccountLevelingProto, (2, accountLevel), (3, exp), (4, expAccumulate), (5, accountTeamCost),

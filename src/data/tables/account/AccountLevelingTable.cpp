@@ -7,6 +7,15 @@ int32_t AccountLevelingTable::GetAccountLevel(float exp)
     return row ? row->accountLevel : 1;
 }
 
+const AccountLevelingProto* AccountLevelingTable::FindByExp(float exp)
+{
+    if (const Row* row = Find([&](const Row& each) { return static_cast<float>(each.expAccumulate) > exp; }))
+        return row;
+    return Iter().empty() ? nullptr : &Iter().back();
+}
+
+// --- Nothing calls these yet ---
+
 int32_t AccountLevelingTable::GetAccountNextExp(float exp)
 {
     const Row* row = FindByExp(exp);
@@ -56,12 +65,5 @@ int32_t AccountLevelingTable::GetAddActivePointByLevel(int32_t level)
         if (row.accountLevel <= level)
             points += row.isIncActivePointOnLevelup;
     return points;
-}
-
-const AccountLevelingProto* AccountLevelingTable::FindByExp(float exp)
-{
-    if (const Row* row = Find([&](const Row& each) { return static_cast<float>(each.expAccumulate) > exp; }))
-        return row;
-    return Iter().empty() ? nullptr : &Iter().back();
 }
 } // namespace TableData

@@ -9,7 +9,10 @@ struct AccountLevelingTable : BaseTableList<AccountLevelingTable, AccountLevelin
     // Returns 1 while the table is empty.
     static int32_t GetAccountLevel(float exp);
 
-    // Nothing calls these yet, from here to GetAddActivePointByLevel.
+    // Returns null only while the table is empty.
+    static const Row* FindByExp(float exp);
+
+    // Nothing calls these yet.
 
     // Returns the total experience at which the current level ends, or 1 while the table is empty.
     static int32_t GetAccountNextExp(float exp);
@@ -29,8 +32,5 @@ struct AccountLevelingTable : BaseTableList<AccountLevelingTable, AccountLevelin
 
     // Returns the action points that all levels up to `level` add together.
     static int32_t GetAddActivePointByLevel(int32_t level);
-
-    // Returns null only while the table is empty.
-    static const Row* FindByExp(float exp);
 };
 } // namespace TableData

@@ -4,16 +4,6 @@
 #include "core/text/StringFormatter.h"
 
 namespace TAV::Table::Protocol {
-std::string ProfileProto::FighterName() const
-{
-    return FormatTag(fighterNameMainTag);
-}
-
-std::string ProfileProto::FighterNameEng() const
-{
-    return FormatTag(fighterNameEngTag);
-}
-
 std::string ProfileProto::Sex() const
 {
     return FormatTag(sexTag);
@@ -52,5 +42,17 @@ std::string ProfileProto::Height() const
 std::string ProfileProto::Weight() const
 {
     return FormatTag(weightTag, weight);
+}
+
+// --- Nothing calls these yet ---
+
+std::string ProfileProto::FighterName() const
+{
+    return FormatTag(fighterNameMainTag);
+}
+
+std::string ProfileProto::FighterNameEng() const
+{
+    return FormatTag(fighterNameEngTag);
 }
 } // namespace TAV::Table::Protocol

@@ -24,8 +24,6 @@ struct ProfileProto {
 
     int32_t index() const { return profileIndex; }
 
-    std::string FighterName() const;
-    std::string FighterNameEng() const;
     std::string Sex() const;
     std::string FightStyle() const;
     std::string Homeland() const;
@@ -34,6 +32,10 @@ struct ProfileProto {
     std::string Birthday() const;
     std::string Height() const;
     std::string Weight() const;
+
+    // Nothing calls these yet.
+    std::string FighterName() const;
+    std::string FighterNameEng() const;
 
     FIELDS(ProfileProto, (2, profileIndex), (3, profileIndexString), (4, sexTag), (5, fightStyleTag), (6, birthdayTag),
            (7, homelandTag), (8, heightTag), (9, weightTag), (10, bloodTypeTag), (12, hobbyTag),

@@ -4,6 +4,17 @@
 #include "engine/math/Random.h"
 
 namespace TableData {
+const ResourceMapProto* ResourceMapTable::FindDefaultPractice()
+{
+    const Row* best = nullptr;
+    for (const Row& row : Iter())
+        if (row.sortOrder != 0 && row.sortOrder < (best ? best->sortOrder : INT32_MAX))
+            best = &row;
+    return best;
+}
+
+// --- Nothing calls these yet ---
+
 const ResourceMapProto* ResourceMapTable::Find(std::string_view mapIndexString)
 {
     return Find(
@@ -20,15 +31,6 @@ std::string ResourceMapTable::FindResourceMap(int32_t mapIndex)
 {
     const Row* row = Find(mapIndex);
     return row ? row->resourceMapScene : "";
-}
-
-const ResourceMapProto* ResourceMapTable::FindDefaultPractice()
-{
-    const Row* best = nullptr;
-    for (const Row& row : Iter())
-        if (row.sortOrder != 0 && row.sortOrder < (best ? best->sortOrder : INT32_MAX))
-            best = &row;
-    return best;
 }
 
 const ResourceMapProto* ResourceMapTable::RandomPickPractice()

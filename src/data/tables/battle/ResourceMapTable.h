@@ -7,6 +7,11 @@ namespace TableData {
 struct ResourceMapTable : BaseTableList<ResourceMapTable, ResourceMapProto> {
     using BaseTableList::Find;
 
+    // Returns the practice stage with the lowest sort order, or null when no stage is for practice.
+    static const Row* FindDefaultPractice();
+
+    // Nothing calls these yet.
+
     // Finds a stage by its text key, ignoring case.
     static const Row* Find(std::string_view mapIndexString);
 
@@ -14,9 +19,6 @@ struct ResourceMapTable : BaseTableList<ResourceMapTable, ResourceMapProto> {
     static std::string FindResourceMap(std::string_view mapIndexString);
 
     static std::string FindResourceMap(int32_t mapIndex);
-
-    // Returns the practice stage with the lowest sort order, or null when no stage is for practice.
-    static const Row* FindDefaultPractice();
 
     // Returns null when no stage is for practice.
     static const Row* RandomPickPractice();

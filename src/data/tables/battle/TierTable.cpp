@@ -1,6 +1,14 @@
 #include "data/tables/battle/TierTable.h"
 
 namespace TableData {
+std::string TierTable::GetGradeName(AccountTierGrade grade)
+{
+    const Row* row = Find([&](const Row& each) { return each.GradeTier() == grade; });
+    return row ? row->TierName() : std::string(NameOf(grade));
+}
+
+// --- Nothing calls these yet ---
+
 int32_t TierTable::GetTierIndex(int32_t rating)
 {
     int32_t reached = 0;
@@ -10,12 +18,6 @@ int32_t TierTable::GetTierIndex(int32_t rating)
         reached = row.tierIndex;
     }
     return reached;
-}
-
-std::string TierTable::GetGradeName(AccountTierGrade grade)
-{
-    const Row* row = Find([&](const Row& each) { return each.GradeTier() == grade; });
-    return row ? row->TierName() : std::string(NameOf(grade));
 }
 
 std::string TierTable::GetFullName(int32_t tierIndex)

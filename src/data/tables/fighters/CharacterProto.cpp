@@ -19,32 +19,6 @@ std::string CharacterProto::templateSpineBundleName() const
     return AssetBundles::Utility::GetAssetBundleName(templateSpineFullPath());
 }
 
-std::string CharacterProto::templateSpineBgAssetName() const
-{
-    return AssetBundles::Utility::GetAssetName(templateSpineBgFullPath());
-}
-
-std::string CharacterProto::templateSpineBgBundleName() const
-{
-    return AssetBundles::Utility::GetAssetBundleName(templateSpineBgFullPath());
-}
-
-CharacterYearCategory CharacterProto::YearCategory() const
-{
-    constexpr auto second = static_cast<CharacterYearCategory>(2);
-    return yearCategory == CharacterYearCategory::COLLABO ? second : yearCategory;
-}
-
-Vec3 CharacterProto::WingOffSet() const
-{
-    return EngineExts::Parse(wingOffSet);
-}
-
-Vec3 CharacterProto::WingRotation() const
-{
-    return EngineExts::Parse(wingRotation);
-}
-
 std::vector<std::string_view> CharacterProto::attributes() const
 {
     if (attribute.empty())
@@ -124,6 +98,34 @@ static void PresentFighter(const std::string& voice, AudioSource* source, float 
 void CharacterProto::PlayGetCharacterSound01(AudioSource* source, float delay) const
 {
     PresentFighter(GetCharacterSound01(), source, delay);
+}
+
+// --- Nothing calls these yet ---
+
+std::string CharacterProto::templateSpineBgAssetName() const
+{
+    return AssetBundles::Utility::GetAssetName(templateSpineBgFullPath());
+}
+
+std::string CharacterProto::templateSpineBgBundleName() const
+{
+    return AssetBundles::Utility::GetAssetBundleName(templateSpineBgFullPath());
+}
+
+CharacterYearCategory CharacterProto::YearCategory() const
+{
+    constexpr auto second = static_cast<CharacterYearCategory>(2);
+    return yearCategory == CharacterYearCategory::COLLABO ? second : yearCategory;
+}
+
+Vec3 CharacterProto::WingOffSet() const
+{
+    return EngineExts::Parse(wingOffSet);
+}
+
+Vec3 CharacterProto::WingRotation() const
+{
+    return EngineExts::Parse(wingRotation);
 }
 
 void CharacterProto::PlayGetCharacterSound02(AudioSource* source, float delay) const

@@ -261,8 +261,6 @@ struct CharacterProto {
 
     std::string templateSpineAssetName() const;
     std::string templateSpineBundleName() const;
-    std::string templateSpineBgAssetName() const;
-    std::string templateSpineBgBundleName() const;
 
     const std::string& BGM() const { return characterBgm.empty() ? characterTeamBgm : characterBgm; }
 
@@ -284,10 +282,6 @@ struct CharacterProto {
 
     bool IsOpenCharacter() const { return pictureBookShow != 0; }
 
-    // A column that is no vector gives zero.
-    Vec3 WingOffSet() const;
-    Vec3 WingRotation() const;
-
     // The names in `attribute`, untrimmed and with empty ones kept. An empty column has no names.
     std::vector<std::string_view> attributes() const;
 
@@ -298,8 +292,18 @@ struct CharacterProto {
     std::vector<GameData::ActorSoundData> KnockBackVoices() const;
     std::vector<GameData::ActorSoundData> KnockDownVoices() const;
 
-    // These stop `source`, which may be null, and play the voice with which a screen presents the fighter.
+    // Stops `source`, which may be null, and plays the voice with which a screen presents the fighter.
     void PlayGetCharacterSound01(AudioSource* source, float delay) const;
+
+    // Nothing calls these yet.
+    std::string templateSpineBgAssetName() const;
+    std::string templateSpineBgBundleName() const;
+
+    // A column that is no vector gives zero.
+    Vec3 WingOffSet() const;
+    Vec3 WingRotation() const;
+
+    // Like PlayGetCharacterSound01, with the fighter's other voice.
     void PlayGetCharacterSound02(AudioSource* source, float delay) const;
 
     FIELDS(CharacterProto, (2, characterIndex), (3, characterIndexString), (4, characterNameTag),

@@ -20,16 +20,18 @@ const CharacterRevisionProto* CharacterRevisionTable::GetData(int32_t characterI
     return nearestBelow ? nearestBelow : lowest;
 }
 
-int32_t CharacterRevisionTable::FindGrowthGroupIndex(int32_t characterIndex, int32_t revision)
-{
-    const Row* row = GetData(characterIndex, revision);
-    return row ? row->characterGrowthGroup : 0;
-}
-
 std::string CharacterRevisionTable::FindTemplateFullPath(int32_t characterIndex, int32_t revision)
 {
     const Row* row = GetData(characterIndex, revision);
     return row ? row->characterTemplate : std::string();
+}
+
+// --- Nothing calls these yet ---
+
+int32_t CharacterRevisionTable::FindGrowthGroupIndex(int32_t characterIndex, int32_t revision)
+{
+    const Row* row = GetData(characterIndex, revision);
+    return row ? row->characterGrowthGroup : 0;
 }
 
 std::string CharacterRevisionTable::FindTemplateAssetName(int32_t characterIndex, int32_t)

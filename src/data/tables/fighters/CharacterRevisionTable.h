@@ -11,8 +11,10 @@ struct CharacterRevisionTable : BaseTableList<CharacterRevisionTable, CharacterR
     // Returns null for a fighter without rows; the look-ups below then answer 0 or the empty text.
     static const Row* GetData(int32_t characterIndex, int32_t revision);
 
-    static int32_t FindGrowthGroupIndex(int32_t characterIndex, int32_t revision);
     static std::string FindTemplateFullPath(int32_t characterIndex, int32_t revision);
+
+    // Nothing calls these yet.
+    static int32_t FindGrowthGroupIndex(int32_t characterIndex, int32_t revision);
 
     // These two split the path of the latest revision, whichever revision is asked for.
     static std::string FindTemplateAssetName(int32_t characterIndex, int32_t revision);

@@ -37,11 +37,6 @@ std::string SkillDataExts::GetDescription(const ISkillData& skill, Fixed64 maste
     return FormatTag(skill.skillDescriptionTag);
 }
 
-std::array<int32_t, 5> SkillDataExts::GetBuffIndexList(const ISkillData& skill)
-{
-    return {skill.setBuffIndex1, skill.setBuffIndex2, skill.setBuffIndex3, skill.setBuffIndex4, skill.setBuffIndex5};
-}
-
 const std::string& SkillDataExts::GetNameData(int32_t index, std::string_view skillNameTag, std::string& nameData)
 {
     if (nameData.empty())
@@ -49,4 +44,11 @@ const std::string& SkillDataExts::GetNameData(int32_t index, std::string_view sk
     if (nameData.empty())
         nameData = core::FormatForPlayer("Skill Name ({0})", index);
     return nameData;
+}
+
+// --- Nothing calls these yet ---
+
+std::array<int32_t, 5> SkillDataExts::GetBuffIndexList(const ISkillData& skill)
+{
+    return {skill.setBuffIndex1, skill.setBuffIndex2, skill.setBuffIndex3, skill.setBuffIndex4, skill.setBuffIndex5};
 }

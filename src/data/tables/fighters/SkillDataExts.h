@@ -21,8 +21,9 @@ struct SkillDataExts {
     // Formats the skill's description. Its placeholders keep this skill's values until another is described.
     static std::string GetDescription(const ISkillData& skill, Fixed64 masterStatValue);
 
-    static std::array<int32_t, 5> GetBuffIndexList(const ISkillData& skill);
-
     // Returns `nameData`, which the caller keeps as a cache; an empty one is filled first.
     static const std::string& GetNameData(int32_t index, std::string_view skillNameTag, std::string& nameData);
+
+    // Nothing calls this yet.
+    static std::array<int32_t, 5> GetBuffIndexList(const ISkillData& skill);
 };

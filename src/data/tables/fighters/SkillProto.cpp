@@ -54,11 +54,6 @@ std::string SkillProto::ChargingSkill02Name() const
     return end ? end->NameData() : FollowUpName(chargingSkillIndex2);
 }
 
-std::array<int32_t, 5> SkillProto::BuffIndexList() const
-{
-    return SkillDataExts::GetBuffIndexList(*this);
-}
-
 float SkillProto::MaxRagePoint()
 {
     return TableData::GameInfoModeTable::GetFloat(GameInfoModeType::Stat_Max_PG, 200);
@@ -93,6 +88,13 @@ std::string SkillProto::GetEnforceDescription() const
     if (states.empty())
         return {};
     return TableData::StringTable::ByTag(states == "Stand" ? "BuffDesc.SuperAttack" : "BuffDesc.SuperAttack_" + states);
+}
+
+// --- Nothing calls these yet ---
+
+std::array<int32_t, 5> SkillProto::BuffIndexList() const
+{
+    return SkillDataExts::GetBuffIndexList(*this);
 }
 
 bool SkillProto::IsSkillContainSkillIndex(int32_t followerIndex) const

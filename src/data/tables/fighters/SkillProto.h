@@ -162,8 +162,6 @@ struct SkillProto {
 
     bool EnableSkillPush() const { return enableSkillPush == 0; }
 
-    std::array<int32_t, 5> BuffIndexList() const;
-
     // The states out of which the move escapes.
     const std::vector<EscapeSkillType>& EnableEnforceTypeList() const { return enforceTypes; }
 
@@ -179,6 +177,9 @@ struct SkillProto {
     // These are lines of the tool-tip. A line that doesn't apply is empty.
     std::string GetUseRagePointDescription() const;
     std::string GetEnforceDescription() const;
+
+    // Nothing calls these yet.
+    std::array<int32_t, 5> BuffIndexList() const;
 
     // Whether a skill follows this move, or follows one of the moves that are linked after it.
     bool IsSkillContainSkillIndex(int32_t followerIndex) const;

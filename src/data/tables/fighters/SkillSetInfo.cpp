@@ -24,6 +24,8 @@ SkillSetInfo SkillSetInfo::TryParse(const CharacterSkillSetProto& row, std::stri
     return {};
 }
 
+// --- Nothing calls these yet ---
+
 bool SkillSetInfo::IsFamily(SkillSlotType x, SkillSlotType y)
 {
     const auto areWithin = [&](SkillSlotType first, SkillSlotType last) {

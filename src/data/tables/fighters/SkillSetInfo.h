@@ -21,7 +21,7 @@ struct SkillSetInfo {
     // Reads the group of columns that `prefix` names, such as "activeSkill2". An unknown prefix gives the empty entry.
     static SkillSetInfo TryParse(const CharacterSkillSetProto& row, std::string_view prefix, SkillSlotType slot);
 
-    // Whether both are active slots, or both are among the finish and ultimate slots.
+    // Whether both are active slots, or both are among the finish and ultimate slots. Nothing calls this yet.
     static bool IsFamily(SkillSlotType x, SkillSlotType y);
 };
 } // namespace TableData

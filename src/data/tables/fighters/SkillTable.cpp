@@ -22,13 +22,6 @@ void SkillTable::OnDataLoad(Row& row) const
     row.ccTypes = ParseSkillEnumList<ActorConditions>(row.enableCC);
 }
 
-std::vector<const SkillProto*> SkillTable::FindAll(int32_t characterIndex)
-{
-    return FindAll([&](const Row& row) {
-        return std::ranges::count(StringExts::SplitToIntList(row.useFighterIndex, ","), characterIndex) > 0;
-    });
-}
-
 static bool ComesBefore(std::string_view a, std::string_view b)
 {
     return StringExts::CompareToIgnoreCase(a, b) < 0;
@@ -62,35 +55,6 @@ const SkillProto* SkillTable::FindByIndexStringOnly(std::string_view indexString
 const SkillProto* SkillTable::FindByStringWithYear(std::string_view indexString, int32_t yearIndex)
 {
     return FindByString(std::string(indexString) + "#" + std::to_string(yearIndex));
-}
-
-int32_t SkillTable::GetOpenSkillSlot(int32_t grade, SkillSlotType slotType)
-{
-    constexpr int32_t usualGrade = 3;
-    switch (slotType) {
-    case SkillSlotType::ActiveSkill_1:
-        return ConfigTable::GetInt(ConfigType::UnlockCharacterSkillButton1UnlockGrade, usualGrade);
-    case SkillSlotType::ActiveSkill_2:
-        return ConfigTable::GetInt(ConfigType::UnlockCharacterSkillButton2UnlockGrade, usualGrade);
-    case SkillSlotType::ActiveSkill_3:
-        return ConfigTable::GetInt(ConfigType::UnlockCharacterSkillButton3UnlockGrade, usualGrade);
-    case SkillSlotType::FinishSKill:
-        return ConfigTable::GetInt(ConfigType::UnlockCharacterSkillButton5UnlockGrade, usualGrade);
-    case SkillSlotType::UltimateSkill: return grade;
-    default: return 0;
-    }
-}
-
-ActiveSkillType SkillTable::GetActiveType(SkillSlotType slotType)
-{
-    switch (slotType) {
-    case SkillSlotType::ActiveSkill_1:
-    case SkillSlotType::ActiveSkill_2:
-    case SkillSlotType::ActiveSkill_3: return ActiveSkillType::Normal;
-    case SkillSlotType::FinishSKill: return ActiveSkillType::Finish;
-    case SkillSlotType::UltimateSkill: return ActiveSkillType::Ultimate;
-    default: return ActiveSkillType::None;
-    }
 }
 
 std::string SkillTable::GetSkillDescription(const ISkillData& skill, Fixed64 masteryValue)
@@ -151,5 +115,43 @@ std::string SkillTable::GetName(int32_t index)
 {
     const Row* row = Find(index);
     return row ? row->NameData() : "-";
+}
+
+// --- Nothing calls these yet ---
+
+std::vector<const SkillProto*> SkillTable::FindAll(int32_t characterIndex)
+{
+    return FindAll([&](const Row& row) {
+        return std::ranges::count(StringExts::SplitToIntList(row.useFighterIndex, ","), characterIndex) > 0;
+    });
+}
+
+int32_t SkillTable::GetOpenSkillSlot(int32_t grade, SkillSlotType slotType)
+{
+    constexpr int32_t usualGrade = 3;
+    switch (slotType) {
+    case SkillSlotType::ActiveSkill_1:
+        return ConfigTable::GetInt(ConfigType::UnlockCharacterSkillButton1UnlockGrade, usualGrade);
+    case SkillSlotType::ActiveSkill_2:
+        return ConfigTable::GetInt(ConfigType::UnlockCharacterSkillButton2UnlockGrade, usualGrade);
+    case SkillSlotType::ActiveSkill_3:
+        return ConfigTable::GetInt(ConfigType::UnlockCharacterSkillButton3UnlockGrade, usualGrade);
+    case SkillSlotType::FinishSKill:
+        return ConfigTable::GetInt(ConfigType::UnlockCharacterSkillButton5UnlockGrade, usualGrade);
+    case SkillSlotType::UltimateSkill: return grade;
+    default: return 0;
+    }
+}
+
+ActiveSkillType SkillTable::GetActiveType(SkillSlotType slotType)
+{
+    switch (slotType) {
+    case SkillSlotType::ActiveSkill_1:
+    case SkillSlotType::ActiveSkill_2:
+    case SkillSlotType::ActiveSkill_3: return ActiveSkillType::Normal;
+    case SkillSlotType::FinishSKill: return ActiveSkillType::Finish;
+    case SkillSlotType::UltimateSkill: return ActiveSkillType::Ultimate;
+    default: return ActiveSkillType::None;
+    }
 }
 } // namespace TableData

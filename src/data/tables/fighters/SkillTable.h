@@ -7,9 +7,6 @@ namespace TableData {
 struct SkillTable : BaseTableList<SkillTable, SkillProto> {
     using BaseTableList::FindAll;
 
-    // Returns the moves that a fighter can use.
-    static std::vector<const Row*> FindAll(int32_t characterIndex);
-
     // These three ignore letter case, and return null when nothing matches.
     static const Row* FindByString(std::string_view skillIndexString);
     static const Row* FindByIndexStringOnly(std::string_view indexStringOnly);
@@ -24,8 +21,6 @@ struct SkillTable : BaseTableList<SkillTable, SkillProto> {
     // Returns the grade from which a slot is open. The ultimate slot is open at any grade, so it answers `grade`.
     static int32_t GetOpenSkillSlot(int32_t grade, SkillSlotType slotType);
 
-    static ActiveSkillType GetActiveType(SkillSlotType slotType);
-
     // Returns the tool-tip: the description, the rage cost and what the move escapes from, each on a line.
     static std::string GetSkillDescription(const ISkillData& skill, Fixed64 masteryValue);
 
@@ -34,6 +29,13 @@ struct SkillTable : BaseTableList<SkillTable, SkillProto> {
 
     // Returns "-" for an unknown move.
     static std::string GetName(int32_t index);
+
+    // Nothing calls these yet.
+
+    // Returns the moves that a fighter can use.
+    static std::vector<const Row*> FindAll(int32_t characterIndex);
+
+    static ActiveSkillType GetActiveType(SkillSlotType slotType);
 
 private:
     void OnDataLoad(Row& row) const override;

@@ -29,7 +29,7 @@ struct VoiceProto {
 
     int32_t index() const { return voiceIndex; }
 
-    // Nothing calls these yet, down to the end of the class.
+    // Nothing calls these yet.
 
     // These are the paths of the columns, completed with the folder of the country.
     std::string FighterExpUpNormalVoice() const

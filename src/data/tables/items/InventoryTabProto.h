@@ -19,6 +19,7 @@ struct InventoryTabProto {
 
     bool Used() const { return unused == 0; }
 
+    // Nothing calls this yet.
     std::string TabName() const;
 
     FIELDS(InventoryTabProto, (2, inventoryTabIndex), (3, unused), (4, order), (5, tabIcon), (6, tabName),

@@ -12,11 +12,6 @@ std::string ItemProto::szThumbNailPath() const
     return StringDefine::GetResourcePathByCountry(thumbnail);
 }
 
-std::string ItemProto::typeName() const
-{
-    return FormatTag(itemTypeTag);
-}
-
 std::string ItemProto::name() const
 {
     StringProvider::Instance().SetItemData(this);
@@ -30,6 +25,13 @@ std::string ItemProto::description() const
     if (useImmediately == ItemUseType::AutoUse)
         text += "\n" + StringFormatter::ByTag("System.UseItemImmediately.UiText01.Name");
     return text;
+}
+
+// --- Nothing calls these yet ---
+
+std::string ItemProto::typeName() const
+{
+    return FormatTag(itemTypeTag);
 }
 
 int32_t ItemProto::TradeGrade() const

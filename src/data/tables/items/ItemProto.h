@@ -60,12 +60,15 @@ struct ItemProto {
     int32_t index() const { return itemIndex; }
 
     std::string szThumbNailPath() const;
-    std::string typeName() const;
 
     // The name and the description may mention the item's fighter.
     std::string name() const;
 
     std::string description() const;
+
+    // Nothing calls these yet.
+
+    std::string typeName() const;
 
     // Returns the frame grade of the item's fighter, or `tradeGrade` for an item without one.
     int32_t TradeGrade() const;

@@ -4,11 +4,6 @@
 #include "core/text/StringExts.h"
 
 namespace TableData {
-const ItemProto* ItemTable::FindByString(std::string_view indexString)
-{
-    return Find([&](const Row& row) { return StringExts::EqualsIgnoreCase(row.itemIndexString, indexString); });
-}
-
 std::string ItemTable::GetName(int32_t index)
 {
     const Row* row = Find(index);
@@ -27,5 +22,12 @@ int32_t ItemTable::GetFgitherCartridgeIndex(int32_t characterIndex)
         return each.itemType == ItemType::FighterCartridge && each.characterIndex == characterIndex;
     });
     return row ? row->index() : 0;
+}
+
+// --- Nothing calls these yet ---
+
+const ItemProto* ItemTable::FindByString(std::string_view indexString)
+{
+    return Find([&](const Row& row) { return StringExts::EqualsIgnoreCase(row.itemIndexString, indexString); });
 }
 } // namespace TableData

@@ -6,9 +6,6 @@
 namespace TableData {
 // Lists all items.
 struct ItemTable : BaseTableList<ItemTable, ItemProto> {
-    // Finds an item by its text key, ignoring case.
-    static const Row* FindByString(std::string_view indexString);
-
     static std::vector<const Row*> ListRequestUse(bool use)
     {
         return FindAll([&](const Row& row) { return (row.itemRequestUse != 0) == use; });
@@ -30,5 +27,8 @@ struct ItemTable : BaseTableList<ItemTable, ItemProto> {
 
     // Returns 0 when the fighter has no cartridge.
     static int32_t GetFgitherCartridgeIndex(int32_t characterIndex);
+
+    // Finds an item by its text key, ignoring case. Nothing calls this yet.
+    static const Row* FindByString(std::string_view indexString);
 };
 } // namespace TableData

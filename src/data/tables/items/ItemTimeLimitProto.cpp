@@ -3,14 +3,28 @@
 #include "core/time/DateTimeExts.h"
 
 namespace TAV::Table::Protocol {
-DateTime ItemTimeLimitProto::TimeLimitStartTime() const
-{
-    return DateTimeExts::ToDateTime(timeLimitStartTime);
-}
-
 DateTime ItemTimeLimitProto::TimeLimitEndTime() const
 {
     return DateTimeExts::ToDateTime(timeLimitEndTime);
+}
+
+bool ItemTimeLimitProto::Expired() const
+{
+    return ExistEndTime() && DateTimeExts::IsTimePassed(TimeLimitEndTime());
+}
+
+bool ItemTimeLimitProto::IsNearEnd(int32_t minutes) const
+{
+    if (!ShowNoticePopup() || !ExistEndTime() || Expired())
+        return false;
+    return DateTimeExts::IsTimePassed(TimeLimitEndTime() - TimeSpan::OfMinutes(minutes));
+}
+
+// --- Nothing calls these yet ---
+
+DateTime ItemTimeLimitProto::TimeLimitStartTime() const
+{
+    return DateTimeExts::ToDateTime(timeLimitStartTime);
 }
 
 std::string ItemTimeLimitProto::EndTimeLimitString() const
@@ -23,20 +37,8 @@ std::string ItemTimeLimitProto::ItemUseOpenTimeString() const
     return DateTimeExts::ToReadableStringTimeLimit(DateTimeExts::GetRemainTime(TimeLimitStartTime()));
 }
 
-bool ItemTimeLimitProto::Expired() const
-{
-    return ExistEndTime() && DateTimeExts::IsTimePassed(TimeLimitEndTime());
-}
-
 bool ItemTimeLimitProto::IsInServerTime() const
 {
     return DateTimeExts::IsInServerTime(TimeLimitStartTime(), TimeLimitEndTime());
-}
-
-bool ItemTimeLimitProto::IsNearEnd(int32_t minutes) const
-{
-    if (!ShowNoticePopup() || !ExistEndTime() || Expired())
-        return false;
-    return DateTimeExts::IsTimePassed(TimeLimitEndTime() - TimeSpan::OfMinutes(minutes));
 }
 } // namespace TAV::Table::Protocol

@@ -3,12 +3,6 @@
 #include "core/ids/goods.h"
 
 namespace TableData {
-bool ItemTimeLimitTable::IsInServerTime(GoodsType type, int32_t itemIndex)
-{
-    const Row* row = GetItemTimeLimit(type, itemIndex);
-    return row && row->IsInServerTime();
-}
-
 bool ItemTimeLimitTable::IsExpired(int32_t itemIndex)
 {
     const Row* row = FindByItemIndex(itemIndex);
@@ -26,5 +20,13 @@ const ItemTimeLimitProto* ItemTimeLimitTable::FindByItemIndex(int32_t itemIndex)
     const Row* own =
         Find([&](const Row& row) { return row.goodsType == GoodsType::Item && row.itemIndex == itemIndex; });
     return own ? own : Find([&](const Row& row) { return row.itemIndex == itemIndex; });
+}
+
+// --- Nothing calls these yet ---
+
+bool ItemTimeLimitTable::IsInServerTime(GoodsType type, int32_t itemIndex)
+{
+    const Row* row = GetItemTimeLimit(type, itemIndex);
+    return row && row->IsInServerTime();
 }
 } // namespace TableData

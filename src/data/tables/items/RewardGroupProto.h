@@ -39,6 +39,8 @@ struct RewardGroupProto {
     // Tells whether lists of rewards show this row. One that can't be won is never shown.
     bool Show() const { return RewardSubGroupRate() && RandomRewardProbability() && ShowReward(); }
 
+    // Nothing calls these yet.
+
     // Returns the reward with its lowest count, or with 0 when the count is not to be shown.
     DBData::Goods Goods() const;
 

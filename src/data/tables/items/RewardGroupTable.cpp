@@ -4,6 +4,17 @@
 #include "data/model/rewards/RewardData.h"
 
 namespace TableData {
+std::vector<GameData::Goods> RewardGroupTable::GetGoodsListByRewardGroup(int32_t rewardGroup)
+{
+    std::vector<GameData::Goods> goods;
+    for (const Row& row : Find(rewardGroup))
+        if (row.Show())
+            goods.emplace_back(row.goodsType, row.goodsTypeIndex, row.contentsCountMax);
+    return goods;
+}
+
+// --- Nothing calls these yet ---
+
 std::optional<std::vector<const RewardGroupProto*>> RewardGroupTable::FindByRewardGroup(int32_t rewardGroup)
 {
     const std::span<const Row> group = Find(rewardGroup);
@@ -14,15 +25,6 @@ std::optional<std::vector<const RewardGroupProto*>> RewardGroupTable::FindByRewa
         if (row.Show())
             shown.push_back(&row);
     return shown;
-}
-
-std::vector<GameData::Goods> RewardGroupTable::GetGoodsListByRewardGroup(int32_t rewardGroup)
-{
-    std::vector<GameData::Goods> goods;
-    for (const Row& row : Find(rewardGroup))
-        if (row.Show())
-            goods.emplace_back(row.goodsType, row.goodsTypeIndex, row.contentsCountMax);
-    return goods;
 }
 
 void RewardGroupTable::CollectByGroup(int32_t rewardGroup, std::vector<GameData::RewardData>& result)

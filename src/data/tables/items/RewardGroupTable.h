@@ -22,7 +22,7 @@ struct RewardGroupTable : BaseTableMultiList<RewardGroupTable, RewardGroupProto>
     // Returns the shown rewards of a group, each with its highest count.
     static std::vector<GameData::Goods> GetGoodsListByRewardGroup(int32_t rewardGroup);
 
-    // Nothing calls these yet, down to the end of the class.
+    // Nothing calls these yet.
 
     // Appends the shown rewards of a group in their display order. Group 0 stands for none.
     static void CollectByGroup(int32_t rewardGroup, std::vector<GameData::RewardData>& result);

@@ -20,15 +20,17 @@ std::string GachaMainProto::ButtonName() const
     return FormatTag(buttonString);
 }
 
+std::vector<int32_t> GachaMainProto::LineUpGroupList() const
+{
+    return StringExts::SplitToIntList(normalGoodsGroup, ",");
+}
+
+// --- Nothing calls these yet ---
+
 int32_t GachaMainProto::TokenIndex() const
 {
     int32_t token = 0;
     Ombrine::Global::TryParseInt(useTokenIndex, token);
     return token;
-}
-
-std::vector<int32_t> GachaMainProto::LineUpGroupList() const
-{
-    return StringExts::SplitToIntList(normalGoodsGroup, ",");
 }
 } // namespace TAV::Table::Protocol

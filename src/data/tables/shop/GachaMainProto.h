@@ -30,10 +30,10 @@ struct GachaMainProto {
     std::string Desc() const;
     std::string ButtonName() const;
 
-    // Returns 0 when `useTokenIndex` is not a number.
-    int32_t TokenIndex() const;
-
     std::vector<int32_t> LineUpGroupList() const;
+
+    // Returns 0 when `useTokenIndex` is not a number. Nothing calls this yet.
+    int32_t TokenIndex() const;
 
     FIELDS(GachaMainProto, (2, gachaMainIndex), (3, unused), (4, gachaType), (5, nameTag), (6, descTag),
            (7, listSortOrder), (8, selectPickupCount), (9, selectPickupRate), (10, isSignRate), (11, gradeRate),

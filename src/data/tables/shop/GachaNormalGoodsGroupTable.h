@@ -14,6 +14,7 @@ struct GachaNormalGoodsGroupTable : BaseTableList<GachaNormalGoodsGroupTable, Ga
         return FindAll([&](const Row& row) { return row.gachaNormalGoodsGroup == group; });
     }
 
+    // Nothing calls this yet.
     static std::vector<GameData::Goods> GetLineUpGoodsList(int32_t group);
 };
 } // namespace TableData

@@ -10,6 +10,8 @@ std::vector<const ShopGoodsProto*> ShopGoodsTable::ShopGoods(int32_t shopIndex)
     return rows;
 }
 
+// --- Nothing calls these yet ---
+
 const ShopGoodsProto* ShopGoodsTable::FindByItemId(std::string_view itemId)
 {
     return Find([&](const Row& row) { return StringExts::EqualsIgnoreCase(row.priceIndex, itemId); });

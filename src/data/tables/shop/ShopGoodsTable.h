@@ -8,9 +8,9 @@ struct ShopGoodsTable : BaseTableList<ShopGoodsTable, ShopGoodsProto> {
     // Returns the goods that a tab shows now, in their order.
     static std::vector<const Row*> ShopGoods(int32_t shopIndex);
 
-    // Finds goods by the store's product id, ignoring case.
-    static const Row* FindByItemId(std::string_view itemId);
-
     static bool SortByOrder(const Row* a, const Row* b) { return a->sortOrder < b->sortOrder; }
+
+    // Finds goods by the store's product id, ignoring case. Nothing calls this yet.
+    static const Row* FindByItemId(std::string_view itemId);
 };
 } // namespace TableData

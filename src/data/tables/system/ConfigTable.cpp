@@ -28,13 +28,6 @@ const std::string& ConfigTable::GetValue2(ConfigType key)
     return (row ? *row : noConfigRow).value2;
 }
 
-bool ConfigTable::TryGetInt(ConfigType key, int32_t& value)
-{
-    const std::optional<int32_t> parsed = Parsed(key, 0).asInt;
-    value = parsed.value_or(0);
-    return parsed.has_value();
-}
-
 // A number that no decimal can hold counts as unreadable.
 static core::Decimal ConfigDecimal(ConfigType key, float fallback)
 {
@@ -67,19 +60,6 @@ void ConfigTable::NicknameChangePrice(GoodsType& goodsType, int32_t& goodsIndex,
     amount = GetInt(ConfigType::NicknameChangeGoodsAmount, 100);
 }
 
-int32_t ConfigTable::IsBlackFridayPresent(int32_t itemIndex)
-{
-    for (std::string_view present : SplitColumn(GetValue(ConfigType::Temp_BlackFridayPresent), ',')) {
-        const auto pieces = SplitColumn(present, ';');
-        int32_t item = 0;
-        int32_t number = 0;
-        if (pieces.size() >= 2 && Ombrine::Global::TryParseInt(pieces[0], item) && item == itemIndex &&
-            Ombrine::Global::TryParseInt(pieces[1], number))
-            return number;
-    }
-    return 0;
-}
-
 int32_t ConfigTable::GetDefaultKeyboardSetting(KeySettingType type)
 {
     static constexpr std::pair<KeySettingType, ConfigType> keys[] = {
@@ -99,6 +79,28 @@ int32_t ConfigTable::GetDefaultKeyboardSetting(KeySettingType type)
     for (const auto& [action, key] : keys)
         if (action == type)
             return GetInt(key, 0);
+    return 0;
+}
+
+// --- Nothing calls these yet ---
+
+bool ConfigTable::TryGetInt(ConfigType key, int32_t& value)
+{
+    const std::optional<int32_t> parsed = Parsed(key, 0).asInt;
+    value = parsed.value_or(0);
+    return parsed.has_value();
+}
+
+int32_t ConfigTable::IsBlackFridayPresent(int32_t itemIndex)
+{
+    for (std::string_view present : SplitColumn(GetValue(ConfigType::Temp_BlackFridayPresent), ',')) {
+        const auto pieces = SplitColumn(present, ';');
+        int32_t item = 0;
+        int32_t number = 0;
+        if (pieces.size() >= 2 && Ombrine::Global::TryParseInt(pieces[0], item) && item == itemIndex &&
+            Ombrine::Global::TryParseInt(pieces[1], number))
+            return number;
+    }
     return 0;
 }
 } // namespace TableData

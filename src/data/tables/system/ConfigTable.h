@@ -41,9 +41,6 @@ struct ConfigTable : BaseTableDic<ConfigTable, ConfigProto> {
 
     static double GetDouble2(ConfigType key, double fallback = 0) { return Parsed(key, 1).asDouble.value_or(fallback); }
 
-    // Sets `value` to 0 when the answer is false.
-    static bool TryGetInt(ConfigType key, int32_t& value);
-
     static int32_t GetIntWithError(ConfigType key, int32_t fallback) { return GetInt(key, fallback); }
 
     static int32_t GetControllerItemTokenIdLength() { return GetInt(ConfigType::ControllerItemTokenIdLength, 0); }
@@ -156,13 +153,18 @@ struct ConfigTable : BaseTableDic<ConfigTable, ConfigProto> {
 
     static void NicknameChangePrice(GoodsType& goodsType, int32_t& goodsIndex, int32_t& amount);
 
-    // Returns the number that the sale's list gives to an item, or 0 for an item that is not listed.
-    static int32_t IsBlackFridayPresent(int32_t itemIndex);
-
     // Returns the key code that the operators chose for an action, or 0 when the built-in key applies.
     static int32_t GetDefaultKeyboardSetting(KeySettingType type);
 
     void OnDataLoadFinished() override;
+
+    // Nothing calls these yet.
+
+    // Sets `value` to 0 when the answer is false.
+    static bool TryGetInt(ConfigType key, int32_t& value);
+
+    // Returns the number that the sale's list gives to an item, or 0 for an item that is not listed.
+    static int32_t IsBlackFridayPresent(int32_t itemIndex);
 
 private:
     static const SettingValue& Parsed(ConfigType key, size_t column)

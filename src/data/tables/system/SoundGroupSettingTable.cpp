@@ -3,6 +3,13 @@
 #include "core/text/StringExts.h"
 
 namespace TableData {
+std::vector<const SoundGroupSettingProto*> SoundGroupSettingTable::ListByMaterialType(std::string_view materialType)
+{
+    return FindAll([&](const Row& row) { return StringExts::EqualsIgnoreCase(row.materialType, materialType); });
+}
+
+// --- Nothing calls these yet ---
+
 std::vector<const SoundGroupSettingProto*> SoundGroupSettingTable::FindAllByType(std::string_view groupType,
                                                                                  std::string_view materialType)
 {
@@ -16,10 +23,5 @@ std::vector<const SoundGroupSettingProto*> SoundGroupSettingTable::FindAllByType
     if (const Row* general = Find([&](const Row& row) { return isInGroup(row) && row.materialType.empty(); }))
         rows.push_back(general);
     return rows;
-}
-
-std::vector<const SoundGroupSettingProto*> SoundGroupSettingTable::ListByMaterialType(std::string_view materialType)
-{
-    return FindAll([&](const Row& row) { return StringExts::EqualsIgnoreCase(row.materialType, materialType); });
 }
 } // namespace TableData

@@ -5,10 +5,6 @@
 namespace TableData {
 // Lists the hit sounds. The look-ups ignore the case of groups and materials.
 struct SoundGroupSettingTable : BaseTableList<SoundGroupSettingTable, SoundGroupSettingProto> {
-    // Returns a group's sounds for a material. When it has none for that, returns its first sound for all materials, if
-    // any.
-    static std::vector<const Row*> FindAllByType(std::string_view groupType, std::string_view materialType);
-
     // Returns the sounds that are for all materials.
     static std::vector<const Row*> GetDefaultList()
     {
@@ -16,5 +12,9 @@ struct SoundGroupSettingTable : BaseTableList<SoundGroupSettingTable, SoundGroup
     }
 
     static std::vector<const Row*> ListByMaterialType(std::string_view materialType);
+
+    // Returns a group's sounds for a material. When it has none for that, returns its first sound for all materials, if
+    // any. Nothing calls this yet.
+    static std::vector<const Row*> FindAllByType(std::string_view groupType, std::string_view materialType);
 };
 } // namespace TableData

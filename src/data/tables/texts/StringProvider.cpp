@@ -45,6 +45,8 @@ void StringProvider::SetItemData(const ItemProto* item)
     m_convertCharacter.m_shortGroupNameTag = fighter->characterShortNameTag;
 }
 
+// --- Nothing calls these yet ---
+
 // Index 0 stands for any item.
 static std::string DonatedItemName(int32_t itemIndex)
 {

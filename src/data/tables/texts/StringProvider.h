@@ -21,7 +21,8 @@ public:
     // A null item is ignored, and so is an item without a fighter.
     void SetItemData(const ItemProto* item);
 
-    // Formats the text of a quest. The type of its terms decides which of the goal and the values it shows.
+    // Formats the text of a quest. The type of its terms decides which of the goal and the values it shows. Nothing
+    // calls this yet.
     static std::string GetQuestString(std::string_view nameTag, CompleteTermsType type, int32_t goal,
                                       const std::array<int32_t, 8>& values);
 

@@ -199,18 +199,20 @@ bool StringTable::LoadLocalizingTable(const std::string& path, std::string_view 
     return stream.has_value();
 }
 
-void StringTable::SetRows(std::vector<Row> rows)
-{
-    DataPurge();
-    for (Row& row : rows)
-        AddData({std::move(row.tag), std::move(row.dst)});
-}
-
 void StringTable::Purge()
 {
     if (!m_texts.empty())
         Retire(std::make_shared<std::deque<Text>>(std::exchange(m_texts, std::deque<Text>())));
     m_positions.Clear();
     BaseTable::Purge();
+}
+
+// --- Nothing calls these yet ---
+
+void StringTable::SetRows(std::vector<Row> rows)
+{
+    DataPurge();
+    for (Row& row : rows)
+        AddData({std::move(row.tag), std::move(row.dst)});
 }
 } // namespace TableData

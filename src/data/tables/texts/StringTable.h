@@ -58,15 +58,15 @@ public:
     // Does nothing when the tag has a text already.
     static void AddData(StringTableData row);
 
-    // Replaces all texts. Tests fill the table this way.
-    static void SetRows(std::vector<Row> rows);
-
     int32_t Count() const override { return static_cast<int32_t>(m_texts.size()); }
 
     void Purge() override;
 
     // Unlike the other tables, this one keeps what it holds and merges the stream.
     void DeserializeProtobuf(std::string_view stream) override;
+
+    // Replaces all texts. Nothing calls this yet but tests, which fill the table this way.
+    static void SetRows(std::vector<Row> rows);
 
 private:
     struct Text {

@@ -75,6 +75,8 @@ void DuelPacketHandler::HandlePacket(const c2s::Response& response)
     }
 }
 
+// --- Nothing calls these yet ---
+
 std::optional<std::string> DuelPacketHandler::ParseChampionShipBattleEndResult(
     const c2s::Response::SA_Battle_Result_Request* reply, std::string& error)
 {

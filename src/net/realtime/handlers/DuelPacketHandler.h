@@ -10,7 +10,7 @@ public:
     static void AwaitDelayedInput();
 
     // Decrypts and unpacks the answer to BATTLE_RESULT_REQUEST. Returns nothing, and sets `error`, when it holds no
-    // readable result.
+    // readable result. Nothing calls this yet.
     static std::optional<std::string> ParseChampionShipBattleEndResult(
         const c2s::Response::SA_Battle_Result_Request* reply, std::string& error);
 

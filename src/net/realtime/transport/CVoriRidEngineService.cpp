@@ -73,21 +73,6 @@ bool CVoriRidEngineService::is_connected() const
     return m_token && m_token->HasConnected();
 }
 
-bool CVoriRidEngineService::Is_SocketConnected() const
-{
-    return m_token && m_token->IsOpen();
-}
-
-std::string CVoriRidEngineService::tcp_localEndPoint() const
-{
-    return is_connected() ? m_token->localEndPoint : "";
-}
-
-std::string CVoriRidEngineService::tcp_remoteEndPoint() const
-{
-    return is_connected() ? m_token->remoteEndPoint : "";
-}
-
 void CVoriRidEngineService::AwaitSocketThread()
 {
     if (const auto service = VoriRid::CNetworkService::Running())
@@ -189,5 +174,22 @@ int32_t CVoriRidEngineService::SendKeepAlive()
     request.mutable_cq_keep_alive()->set_send_time(Clock::LocalTicks());
     send(request);
     return request.sequence();
+}
+
+// --- Nothing calls these yet ---
+
+bool CVoriRidEngineService::Is_SocketConnected() const
+{
+    return m_token && m_token->IsOpen();
+}
+
+std::string CVoriRidEngineService::tcp_localEndPoint() const
+{
+    return is_connected() ? m_token->localEndPoint : "";
+}
+
+std::string CVoriRidEngineService::tcp_remoteEndPoint() const
+{
+    return is_connected() ? m_token->remoteEndPoint : "";
 }
 } // namespace VoriRidEngine

@@ -101,6 +101,8 @@ void LogCalls::Send_VSL_WalletConnect()
     SendOpenLogRecord(*this, 1, 102);
 }
 
+// --- Nothing calls these yet ---
+
 void LogCalls::Send_VSL_Tutorial(bool isSkipped, bool isCompulsory, VelquorS_TutorialType type, int32_t tutorialIndex)
 {
     JsonUtil::StartObject();

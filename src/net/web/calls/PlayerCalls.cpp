@@ -213,12 +213,6 @@ WebCall PlayerCalls::Send_PlayerNickNameSet(std::string nickname, bool isFree,
                 ApplySilently(rename, std::move(then)));
 }
 
-WebCall PlayerCalls::Send_PlayerProfileMessageUpdate(std::string message, Then<> then)
-{
-    return Post("player/profileMessageUpdate", api::AccountProfileMessageUpdateRequest{.Message = std::move(message)},
-                OnSuccess(std::move(then)));
-}
-
 WebCall PlayerCalls::Send_PlayerDetail(int64_t targetUsn, Then<const api::AccountDetailResponse&> then)
 {
     return Post("player/detail", ProfileDetailRequest{.targetUsn = targetUsn}, HandOver(std::move(then)));
@@ -263,26 +257,10 @@ WebCall PlayerCalls::Send_PlayerStorageSet(PlayerStorageType type, int32_t value
     return Send_PlayerStorageSet(type, std::to_string(value), std::move(then));
 }
 
-WebCall PlayerCalls::Send_BlockInfo(int32_t modeType, int32_t subIndex)
-{
-    return Post("player/blockInfo", BlockInfoWebRequest{.modeType = modeType, .subIndex = subIndex},
-                OnReply<BlockInfoWebResponse>(Parse_BlockInfo));
-}
-
 WebCall PlayerCalls::Send_CommonLogUpdate(std::string commonLog)
 {
     return Post("player/commonLogUpdate", CommonlogUpdateRequest{.commonLog = std::move(commonLog)}, {},
                 {.showIndicator = false, .showRetryPopup = false});
-}
-
-WebCall PlayerCalls::Send_RepresentativeTeamDeckSet(std::array<int32_t, 3> fighters, Then<> then)
-{
-    const RepresentativeTeamDeckSetRequest request{.characterIndex = fighters[0],
-                                                   .characterIndex2 = fighters[1],
-                                                   .characterIndex3 = fighters[2],
-                                                   .teamDeck =
-                                                       static_cast<int32_t>(TeamDeckType::RepresentativeTeamDeck)};
-    return Post("player/profileCharacterSet", request, Apply(Parse_CharacterTeamDeckUpdate, std::move(then)));
 }
 
 WebCall PlayerCalls::SendProfileIconInfo(Then<> then)
@@ -324,22 +302,6 @@ WebCall PlayerCalls::SendTutorialComplete(int32_t step)
     return Post("player/tutorialComplete", TutorialCompleteRequest{.value = step});
 }
 
-WebCall PlayerCalls::Send_TestGetCheat(int32_t cheatType, int32_t index, int32_t value, int32_t subValue,
-                                       Then<const api::AccountProfileResponse&> then)
-{
-    api::TestGetCheatRequest request;
-    request.CheatType = cheatType;
-    request.IndexString = std::to_string(index);
-    request.Value = value;
-    request.SubValue = subValue;
-    return Send_Cheat(request, std::move(then));
-}
-
-WebCall PlayerCalls::Send_Cheat(const api::TestGetCheatRequest& request, Then<const api::AccountProfileResponse&> then)
-{
-    return Post("test/getCheat", request, HandOver(std::move(then)));
-}
-
 void PlayerCalls::Parse_PlayerProfile(const api::AccountProfileResponse& reply)
 {
     ReplyAppliers::TakeProfileCharacter(reply.ProfileCharacter);
@@ -358,6 +320,46 @@ void PlayerCalls::Parse_PlayerProfile(const api::AccountProfileResponse& reply)
     AgeLimitController::Instance()->UpdateAgeLevel(reply.AgeInfo);
     TakeProfileCosmetics(reply);
     ReplyAppliers::TakeTutorial(reply.tutorial);
+}
+
+// --- Nothing calls these yet ---
+
+WebCall PlayerCalls::Send_PlayerProfileMessageUpdate(std::string message, Then<> then)
+{
+    return Post("player/profileMessageUpdate", api::AccountProfileMessageUpdateRequest{.Message = std::move(message)},
+                OnSuccess(std::move(then)));
+}
+
+WebCall PlayerCalls::Send_BlockInfo(int32_t modeType, int32_t subIndex)
+{
+    return Post("player/blockInfo", BlockInfoWebRequest{.modeType = modeType, .subIndex = subIndex},
+                OnReply<BlockInfoWebResponse>(Parse_BlockInfo));
+}
+
+WebCall PlayerCalls::Send_RepresentativeTeamDeckSet(std::array<int32_t, 3> fighters, Then<> then)
+{
+    const RepresentativeTeamDeckSetRequest request{.characterIndex = fighters[0],
+                                                   .characterIndex2 = fighters[1],
+                                                   .characterIndex3 = fighters[2],
+                                                   .teamDeck =
+                                                       static_cast<int32_t>(TeamDeckType::RepresentativeTeamDeck)};
+    return Post("player/profileCharacterSet", request, Apply(Parse_CharacterTeamDeckUpdate, std::move(then)));
+}
+
+WebCall PlayerCalls::Send_TestGetCheat(int32_t cheatType, int32_t index, int32_t value, int32_t subValue,
+                                       Then<const api::AccountProfileResponse&> then)
+{
+    api::TestGetCheatRequest request;
+    request.CheatType = cheatType;
+    request.IndexString = std::to_string(index);
+    request.Value = value;
+    request.SubValue = subValue;
+    return Send_Cheat(request, std::move(then));
+}
+
+WebCall PlayerCalls::Send_Cheat(const api::TestGetCheatRequest& request, Then<const api::AccountProfileResponse&> then)
+{
+    return Post("test/getCheat", request, HandOver(std::move(then)));
 }
 
 void PlayerCalls::Parse_PlayerBuyActivePoint(const api::BuyActivePointResponse& reply)

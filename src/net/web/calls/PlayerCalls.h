@@ -30,7 +30,6 @@ public:
     WebCall Send_PlayerNickNameSet(std::string nickname, bool isFree,
                                    Then<const api::AccountNickNameSetResponse&> then);
 
-    WebCall Send_PlayerProfileMessageUpdate(std::string message, Then<> then);
     WebCall Send_PlayerDetail(int64_t targetUsn, Then<const api::AccountDetailResponse&> then);
     WebCall Send_PlayerAgeLevelUpdate(int32_t ageLevel, Then<> then);
 
@@ -46,11 +45,7 @@ public:
     WebCall Send_PlayerStorageSet(PlayerStorageType type, std::string text, Then<> then = {});
     WebCall Send_PlayerStorageSet(PlayerStorageType type, int32_t value, Then<> then = {});
 
-    // Tells the player until when a mode is blocked for the account.
-    WebCall Send_BlockInfo(int32_t modeType, int32_t subIndex);
-
     WebCall Send_CommonLogUpdate(std::string commonLog);
-    WebCall Send_RepresentativeTeamDeckSet(std::array<int32_t, 3> fighters, Then<> then);
     WebCall SendProfileIconInfo(Then<> then);
     WebCall SendProfileIconFrameInfo(Then<> then);
     WebCall SendProfileInfoUpdate(const profileInfo& look, Then<> then);
@@ -64,14 +59,20 @@ public:
 
     WebCall SendTutorialComplete(int32_t step);
 
+    static void Parse_PlayerProfile(const api::AccountProfileResponse& reply);
+
+    // Nothing calls these yet.
+    WebCall Send_PlayerProfileMessageUpdate(std::string message, Then<> then);
+    WebCall Send_RepresentativeTeamDeckSet(std::array<int32_t, 3> fighters, Then<> then);
+
+    // Tells the player until when a mode is blocked for the account.
+    WebCall Send_BlockInfo(int32_t modeType, int32_t subIndex);
+
     // A cheat's reply is a profile, which the caller applies with the cheat parser that suits it.
     WebCall Send_TestGetCheat(int32_t cheatType, int32_t index, int32_t value, int32_t subValue,
                               Then<const api::AccountProfileResponse&> then);
 
     WebCall Send_Cheat(const api::TestGetCheatRequest& request, Then<const api::AccountProfileResponse&> then);
-    static void Parse_PlayerProfile(const api::AccountProfileResponse& reply);
-
-    // Nothing calls these yet.
     static void Parse_PlayerBuyActivePoint(const api::BuyActivePointResponse& reply);
     static void Parse_CheatCurrencyRefresh(const api::AccountProfileResponse& reply);
     static void Parse_CheatAccountRefresh(const api::AccountProfileResponse& reply);

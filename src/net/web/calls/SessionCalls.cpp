@@ -101,15 +101,6 @@ WebCall SessionCalls::Send_SessionInfo(std::string playerId, OTPMenuLocation loc
                 OnAnyReply<api::SessionInfoResponse>(std::move(then)));
 }
 
-WebCall SessionCalls::Send_SessionAgree(Then<bool> then)
-{
-    JsonUtil::StartObject();
-    JsonUtil::Key("deviceId").Value(VelquorS::Util::GetVQDeviceKey());
-    JsonUtil::EndObject();
-    return NetworkManager::WEB<WebPipeline>()->SendPacketJson_BypassCrypt(
-        "session/agree", JsonUtil::PullJson(), Apply(Parse_SessionAgree, std::move(then)), {});
-}
-
 bool SessionCalls::Parse_SessionStart(const api::SessionStartResponse& reply)
 {
     MyInfo::Instance()->SetAccountUserType(static_cast<AccountUserType>(reply.AccountType));
@@ -169,6 +160,17 @@ ChannelAccount SessionCalls::Parse_SessionInfo(const api::SessionInfoResponse& r
             .characterIndex = reply.CharacterIndex,
             .icon = {AccountIconType::Icon, look.iconIndex, look.iconItemNo},
             .frame = {AccountIconType::Frame, look.iconFrameIndex, look.iconFrameItemNo}};
+}
+
+// --- Nothing calls these yet ---
+
+WebCall SessionCalls::Send_SessionAgree(Then<bool> then)
+{
+    JsonUtil::StartObject();
+    JsonUtil::Key("deviceId").Value(VelquorS::Util::GetVQDeviceKey());
+    JsonUtil::EndObject();
+    return NetworkManager::WEB<WebPipeline>()->SendPacketJson_BypassCrypt(
+        "session/agree", JsonUtil::PullJson(), Apply(Parse_SessionAgree, std::move(then)), {});
 }
 
 bool SessionCalls::Parse_SessionAgree(const api::AgreeResponse& reply)

@@ -24,9 +24,6 @@ public:
     WebCall Send_SessionInfo(std::string playerId, OTPMenuLocation location,
                              Then<const api::SessionInfoResponse&> then);
 
-    // Tells `then` whether the terms were agreed to on this device. Nothing calls this yet.
-    WebCall Send_SessionAgree(Then<bool> then);
-
     // Applies the reply, and returns whether the account exists.
     static bool Parse_SessionStart(const api::SessionStartResponse& reply);
 
@@ -36,5 +33,11 @@ public:
     static bool Parse_SessionCreate(const api::SessionCreateResponse& reply);
 
     static ChannelAccount Parse_SessionInfo(const api::SessionInfoResponse& reply);
+
+    // Nothing calls these yet.
+
+    // Tells `then` whether the terms were agreed to on this device.
+    WebCall Send_SessionAgree(Then<bool> then);
+
     static bool Parse_SessionAgree(const api::AgreeResponse& reply);
 };

@@ -16,12 +16,6 @@ WebCall WalletCalls::SendCheckWallet(Then<const VYRQuilvex::CheckWalletResponse&
                 {.useQuilvex = true});
 }
 
-WebCall WalletCalls::SendMarketPrice(Then<> then)
-{
-    return Post("quilvex/marketPrice", VYRQuilvex::MarketPriceRequest{.currencies = {"QVX", "USD"}},
-                OnSuccess(std::move(then)), {.useQuilvex = true});
-}
-
 WebCall WalletCalls::SendCheckTran()
 {
     return Post("quilvex/checkTranV2", BareRequest{}, {}, {.showRetryPopup = false, .useQuilvex = true});
@@ -66,4 +60,12 @@ WebCall WalletCalls::SendExchangeRegistration(std::string major, std::string min
 WebCall WalletCalls::SendFM2ZRTExchangePrice(Then<const VYRQuilvex::ExchangePriceResponse&> then)
 {
     return Post("quilvex/exchangePrice", BareRequest{}, HandOver(std::move(then)), {.useQuilvex = true});
+}
+
+// --- Nothing calls these yet ---
+
+WebCall WalletCalls::SendMarketPrice(Then<> then)
+{
+    return Post("quilvex/marketPrice", VYRQuilvex::MarketPriceRequest{.currencies = {"QVX", "USD"}},
+                OnSuccess(std::move(then)), {.useQuilvex = true});
 }

@@ -16,9 +16,6 @@ public:
     // Is silent: the code 1032 means that no wallet is linked.
     WebCall SendCheckWallet(Then<const VYRQuilvex::CheckWalletResponse&> then);
 
-    // Nothing calls this yet.
-    WebCall SendMarketPrice(Then<> then);
-
     // Has the server settle pending token transactions. A failure goes unnoticed.
     WebCall SendCheckTran();
 
@@ -37,4 +34,7 @@ public:
                                      Then<const VYRQuilvex::ExchangeRegistrationResponse&> then);
 
     WebCall SendFM2ZRTExchangePrice(Then<const VYRQuilvex::ExchangePriceResponse&> then);
+
+    // Nothing calls this yet.
+    WebCall SendMarketPrice(Then<> then);
 };

@@ -52,11 +52,6 @@ void CharacterFSMSelector::GameWait(Character& fighter)
     ChangeFighterState<PlayableCharacterGameWait>(fighter);
 }
 
-void CharacterFSMSelector::TagIn(Character& fighter)
-{
-    ChangeFighterState<PlayableCharacterTagIn>(fighter);
-}
-
 void CharacterFSMSelector::TagOut(Character& fighter)
 {
     ChangeFighterState<PlayableCharacterTagOut>(fighter);
@@ -148,24 +143,31 @@ static bool IsInFighterState(const Actor* actor)
     return fighter && fighter->FSM && fighter->FSM->CurrentState == State::Instance();
 }
 
-bool FSMChecker::IsIdle(const Actor* actor)
-{
-    return IsInFighterState<PlayableCharacterIdle>(actor);
-}
-
 bool FSMChecker::IsDamaged(const Actor* actor)
 {
     return IsInFighterState<PlayableCharacterDamaged>(actor);
 }
 
-bool FSMChecker::IsGuard(const Actor* actor)
-{
-    return IsInFighterState<PlayableCharacterGuard>(actor);
-}
-
 bool FSMChecker::IsStun(const Actor* actor)
 {
     return IsInFighterState<PlayableCharacterStun>(actor);
+}
+
+// --- Nothing calls these yet ---
+
+void CharacterFSMSelector::TagIn(Character& fighter)
+{
+    ChangeFighterState<PlayableCharacterTagIn>(fighter);
+}
+
+bool FSMChecker::IsIdle(const Actor* actor)
+{
+    return IsInFighterState<PlayableCharacterIdle>(actor);
+}
+
+bool FSMChecker::IsGuard(const Actor* actor)
+{
+    return IsInFighterState<PlayableCharacterGuard>(actor);
 }
 
 bool FSMChecker::IsHold(const Actor* actor)

@@ -12,7 +12,6 @@ struct CharacterFSMSelector {
     static void Hold(Character& fighter);
     static void Dead(Character& fighter);
     static void GameWait(Character& fighter);
-    static void TagIn(Character& fighter);
     static void TagOut(Character& fighter);
     static void Dodge(Character& fighter);
 
@@ -31,14 +30,19 @@ struct CharacterFSMSelector {
     // A snapshot keeps a state as its number. Null is -1.
     static int32_t NumberOf(const StateBase<Character>* state);
     static StateBase<Character>* StateOf(int32_t number);
+
+    // Nothing calls this yet.
+    static void TagIn(Character& fighter);
 };
 
 // Tells which state an actor is in. All answers are false for null and for an actor that is no fighter.
 struct FSMChecker {
-    static bool IsIdle(const Actor* actor);
     static bool IsDamaged(const Actor* actor);
-    static bool IsGuard(const Actor* actor);
     static bool IsStun(const Actor* actor);
+
+    // Nothing calls these yet.
+    static bool IsIdle(const Actor* actor);
+    static bool IsGuard(const Actor* actor);
     static bool IsHold(const Actor* actor);
     static bool IsDead(const Actor* actor);
     static bool IsGameWait(const Actor* actor);

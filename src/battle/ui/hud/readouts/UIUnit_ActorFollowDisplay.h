@@ -5,7 +5,8 @@
 
 class Character;
 
-// A developer's readout of the state of both fighters. Nothing makes one yet, and it hides itself whenever it is shown.
+// A developer's readout of the state of both fighters. Nothing makes one or calls its functions yet, and it hides
+// itself whenever it is shown.
 class UIUnit_ActorFollowDisplay : public UIBase {
 public:
     // These act on the first readout in the loaded scenes, shown or not.

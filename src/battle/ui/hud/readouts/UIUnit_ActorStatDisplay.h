@@ -6,7 +6,8 @@
 
 class Character;
 
-// A developer's readout of a fighter's stats. Nothing makes or fills one yet, and it hides itself whenever it is shown.
+// A developer's readout of a fighter's stats. Nothing makes one or calls its functions yet, and it hides itself
+// whenever it is shown.
 class UIUnit_ActorStatDisplay : public UIBase {
 public:
     // Acts on the first readout in the loaded scenes, shown or not.

@@ -14,11 +14,6 @@ void UIUnit_HitDamageDisplayCell::UpdateContent(const HitDamageRecorder::HitDama
     m_txtDamage->color = info.isHit ? m_hitColor : m_missColor;
 }
 
-void UIUnit_HitDamageDisplay::ActiveByFindScene(bool active)
-{
-    EngineExts::SafeSetActive(World::Find<UIUnit_HitDamageDisplay>(Which::All), active);
-}
-
 void UIUnit_HitDamageDisplay::OnEnabled()
 {
     HitDamageRecorder::Instance()->RegistHitInfoChanged({this, &UIUnit_HitDamageDisplay::OnHitInfoChanged});
@@ -53,4 +48,11 @@ void UIUnit_HitDamageDisplay::OnClickDataReset()
 {
     HitDamageRecorder* recorder = HitDamageRecorder::Instance();
     recorder->ResetData(recorder->TargetEntityID);
+}
+
+// --- Nothing calls these yet ---
+
+void UIUnit_HitDamageDisplay::ActiveByFindScene(bool active)
+{
+    EngineExts::SafeSetActive(World::Find<UIUnit_HitDamageDisplay>(Which::All), active);
 }

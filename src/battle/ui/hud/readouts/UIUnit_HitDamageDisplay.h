@@ -23,9 +23,6 @@ using UIUnit_HitDamageDisplayScrollView = ScrollGrid;
 // A developer's log of the hits that the HitDamageRecorder holds. Nothing makes one yet.
 class UIUnit_HitDamageDisplay : public UIBase {
 public:
-    // Acts on the first log in the loaded scenes, shown or not.
-    static void ActiveByFindScene(bool active);
-
     void OnHitInfoChanged();
 
     void OnOpenDetail() { ShowDetail(true); }
@@ -36,6 +33,9 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
+
+    // Acts on the first log in the loaded scenes, shown or not. Nothing calls this yet.
+    static void ActiveByFindScene(bool active);
 
     bool m_isDetail = false;
 
