@@ -190,7 +190,7 @@ void Application::Quit()
     s_quits = true;
 }
 
-// --- Nothing calls these yet ---
+// --- Only tests and benchmarks call this ---
 
 void Application::Reset()
 {

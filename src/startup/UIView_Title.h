@@ -30,8 +30,11 @@ public:
 
     void StartTableLoading();
 
-    // Loading counts as finished a moment after the fraction has reached 1.
+    // Receives how far the deletion of bundles is, not the loading of tables, and nothing starts that deletion yet. A
+    // moment after the fraction has reached 1, it calls OnFinishedProgress.
     void SetProgressValue(float fraction);
+
+    // The login scene calls this once everything is loaded.
     void OnFinishedProgress();
 
     // A tap that came too early acts now, unless the page comes back after an error.

@@ -125,7 +125,7 @@ TEST(Jewels, OnlyLooseUnsealedOnesOfTheTypeFitASocket)
     EXPECT_EQ(jewels->GetCloneControllerJewelDatas(), (JewelList{sealed, blue}));
 }
 
-TEST(AccountJewel, EachMasterySlotGetsTheRateOfItsOwnSubJewel)
+TEST(AccountJewel, AMasterySlotGetsTheRateOfItsOwnSubJewel)
 {
     TableData::AccountJewelStatGroupTable::SetRows(
         {{.statType = AccountJewelStatType::HP, .accountJewelStatGroup = 7}});

@@ -8,9 +8,10 @@ class Goods;
 class Item;
 } // namespace GameData
 
-// Opens the popups that hand out or preview goods.
+// Opens the popups that list goods: those just received, and those that a ticket or a box offers.
 class RewardPopupController : public Singleton<RewardPopupController> {
 public:
+    // Shows what the player has received already. With `useNoti` it also says that not everything could be received.
     void OpenRewardPopup(const std::vector<GameData::Goods>& goods, bool useNoti = false);
     void OpenRewardPopup(const GameData::Goods& goods, bool useNoti = false);
 

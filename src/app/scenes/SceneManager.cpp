@@ -231,8 +231,6 @@ void SceneManager::ProcessBackButton()
         scene->EscapeBackButton();
 }
 
-// --- Objects that outlive engine scenes ---
-
 // --- Nothing calls these yet ---
 
 bool SceneManager::IsPreviousScene(SceneType sceneType)

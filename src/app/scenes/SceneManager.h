@@ -14,7 +14,7 @@ class SceneRoutineDummy;
 // those that only ask don't create the manager.
 //
 // `loadingImage` says whether the loading screen shows during a change. Without it only the plain ground of the pages
-// is seen.
+// is seen. `tipType` changes nothing yet: the loading screen shows no tips.
 class SceneManager : public ComponentSingleton<SceneManager> {
 public:
     // One entry of the stack. The top entry describes the current scene.
@@ -85,8 +85,6 @@ public:
 
     static bool IsCurrentScene(SceneType sceneType) { return currentSceneType() == sceneType; }
 
-    static bool IsTCPModeScene() { return IsCurrentScene(SceneType::Multi_Duel); }
-
     // Whether the current scene is a battle.
     static bool IsInGameSceneCurrent();
 
@@ -154,6 +152,9 @@ public:
 
     // The scene that was current before the last change.
     static SceneBase* EscapeScene();
+
+    // Despite its name, this is also true in practice, in the tutorial and in replays, which use the same scene.
+    static bool IsTCPModeScene() { return IsCurrentScene(SceneType::Multi_Duel); }
 
 private:
     // What a change of scene was asked for with.

@@ -185,7 +185,8 @@ public:
     // The position in the skill's list of all effects, or -1.
     int32_t m_effectIndex = -1;
 
-    // The effect takes no part: Run leaves it ended.
+    // Run leaves the effect as it is. So it takes no part if it has been cancelled before, as AnimationEffect sees to.
+    // A skill cancels only what still runs.
     bool IsSkip = false;
 
     bool IsPreLoad = false;
@@ -194,8 +195,9 @@ public:
     float m_fStartFrame = -1;
     float m_fEndFrame = -1;
 
-    // In a looping skill the effect starts once and goes on through the later passes. Otherwise it ends at its end
-    // frame in the first pass or, without one, starts again at its start frame in each.
+    // In a looping skill the effect starts once and goes on through the later passes, instead of starting again at its
+    // start frame in each. Whatever this says, one with an end frame ends there in the first pass, and one without a
+    // start frame starts only once.
     bool m_isLoop = false;
 
     // The skill doesn't collect this effect.

@@ -25,7 +25,7 @@ private:
     void OnUpdateControllerItem();
     void OnUpdateControllerBox();
 
-    // These four fill a page from the model.
+    // These four fill a page from the model. That of the jewels also enters or leaves the upgrade mode.
     void OnControllerItemList();
     void OnControllerBoxList();
     void OnControllerJewelList(bool isUpgrade);

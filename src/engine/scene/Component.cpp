@@ -335,7 +335,7 @@ void Component::OnImage(Texture& source, Texture& target)
     Display::Copy(source, target);
 }
 
-// --- Nothing calls these yet ---
+// --- For Application::Reset, which only tests and benchmarks call ---
 
 void Life::ForgetComponents()
 {

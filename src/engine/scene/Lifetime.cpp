@@ -109,7 +109,7 @@ void Life::DestroyRequested()
     requested.clear();
 }
 
-// --- Nothing calls these yet ---
+// --- For Application::Reset, which only tests and benchmarks call ---
 
 void Life::ForgetAssets()
 {

@@ -350,7 +350,7 @@ void Life::EndOrphanedRoutines()
         Task::s_all[i].EndOrphans();
 }
 
-// --- Nothing calls these yet ---
+// --- For Application::Reset, which only tests and benchmarks call ---
 
 void Life::ForgetRoutines()
 {

@@ -270,7 +270,7 @@ void FinishSceneLoads()
         operation->done = true;
 }
 
-// --- Nothing calls these yet ---
+// --- For Application::Reset, which only tests and benchmarks call ---
 
 void Life::ForgetWorld()
 {

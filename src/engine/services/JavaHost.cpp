@@ -347,7 +347,7 @@ void DeliverJavaAnswers()
         World::PostToObject(std::move(answer.object), std::move(answer.method), std::move(answer.text));
 }
 
-// --- Nothing calls these yet ---
+// --- Only tests call these ---
 
 void JavaHost::Next(std::string method, Script script)
 {

@@ -42,7 +42,7 @@ struct Template {
     static SceneObject* Plain(const ClassInfo& type, std::string_view name);
 
     // Writes a tree as Read takes it, without default values. Unregistered components and references to objects outside
-    // the tree are logged and left out.
+    // the tree are logged and left out. Only tests call this yet.
     static Json Write(const SceneObject& object);
 };
 } // namespace engine

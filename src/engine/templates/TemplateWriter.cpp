@@ -1,4 +1,4 @@
-// Turns a tree of objects into the JSON of a template.
+// Turns a tree of objects into the JSON of a template. Only tests do so yet.
 #include "engine/base/FieldsJson.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneInternal.h"

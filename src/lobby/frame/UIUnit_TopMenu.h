@@ -54,6 +54,8 @@ public:
     void ToggleQuickMenu(bool show);
     void SetHelpIndex(int32_t index);
     void EnableHelp(bool enable);
+
+    // Shows the balances that belong to the view on top, and lifts the menu above that view.
     void SetCurrencyInfo();
 
     std::function<void()> m_onClickHide;

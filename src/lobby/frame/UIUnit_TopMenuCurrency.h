@@ -10,6 +10,7 @@ struct TopMenuSubject;
 // The balances in the top menu. Which of them show depends on the view on top.
 class UIUnit_TopMenuCurrency : public UIBase {
 public:
+    // The item that the levels of account jewels cost. AccountJewelCostTable names it too.
     static constexpr int32_t AccountJewelItemIndex = 100;
 
     void ChangeCurrency();

@@ -30,6 +30,8 @@ void Controller_Lobby::SetTCPCallBack()
     BattleReadyController& ready = *BattleReadyController::Instance();
     ready.SetClientConnectInfoCallback(
         [model = ModelBattle](c2s::eRESULT_TYPE result) { RecvClientConnect(model, result == c2s::SUCCESS); });
+
+    // The answer to CNetworkManager::RequestReconnect, in any kind of match. That sends nothing so far, so none comes.
     ready.SetReconnectPvpFriendCallback([model = ModelBattle](c2s::eUSER_STATE state) {
         if (state == c2s::USER_STATE_INIT || state == c2s::USER_STATE_PLAY_END)
             NetworkManager::TCP_UDP()->RequestClientInfo();

@@ -142,12 +142,6 @@ public:
 
     void GoToLobby(Controller_Lobby::LobbyParam::EnterCause enterCause);
 
-    // Nothing calls these yet.
-
-    // Either is null while it isn't loaded.
-    UIView_IngameInfoDisplay* UiInfoDisplay();
-    MovingWallCenterPosition* MovingWall() const;
-
     // None of these three is null while the duel runs.
     std::shared_ptr<Multi_DuelModeModel> model;
     std::unique_ptr<IDuelSceneSocket> socket;
@@ -170,6 +164,12 @@ public:
 
     // A marker that follows the local fighter. Nothing sets it: the CharacterMarker does this work.
     Ref<TransformFollower> m_currentCharacterEffect;
+
+    // Nothing calls these yet.
+
+    // Either is null while it isn't loaded.
+    UIView_IngameInfoDisplay* UiInfoDisplay();
+    MovingWallCenterPosition* MovingWall() const;
 
 private:
     // The active fighters. Either is null when its team is empty.

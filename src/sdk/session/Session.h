@@ -27,9 +27,6 @@ public:
     // Returns false, and does nothing, when the session exists already.
     static bool CreateSession();
 
-    // Asks the platform also when the session exists already.
-    static void CreateSession(CreateSessionDelegate callback);
-
     void SignIn(SignInDelegate callback);
 
     // The listener hears of every channel that signs in.
@@ -58,6 +55,10 @@ public:
     std::string GetJoinedCountryCode() const;
 
     // Nothing calls these yet.
+
+    // Asks the platform also when the session exists already.
+    static void CreateSession(CreateSessionDelegate callback);
+
     void IssueOTP(IssueOTPDelegate callback);
     void RequestOTPInfo(const std::string& otp, RequestOTPInfoDelegate callback);
     void CopyPlayerIDWithOTP(const std::string& otp, CopyPlayerIdWithOTPDelegate callback);

@@ -135,6 +135,7 @@ TEST(Math, ColorsAreRead)
         if (!read)
             continue;
         EXPECT_EQ(read->r, (*c.color)[0] / 255.0f);
+        EXPECT_EQ(read->g, (*c.color)[1] / 255.0f);
         EXPECT_EQ(read->b, (*c.color)[2] / 255.0f);
         EXPECT_EQ(read->a, (*c.color)[3] / 255.0f);
     }

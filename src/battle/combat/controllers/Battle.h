@@ -168,8 +168,6 @@ public:
 
     void SetReservedAction(AnimationState state);
 
-    void SetReservedActionDir(Movement_Direction dir) { m_state.reservedActionDir = dir; }
-
     void ResetReservesAction();
 
     // Also forgets the reserved skill, and the taps that wait for their blow.
@@ -212,10 +210,6 @@ public:
     // Projectiles are told apart by their ids. Null is ignored.
     void AddProjectile(Projectile* projectile);
     void RemoveProjectile(Projectile* projectile);
-
-    bool IsEmptyPatternSkills() const { return m_patternSkills.empty(); }
-
-    void ClearPatternSkills() { m_patternSkills.clear(); }
 
     // Resolving a hit, on the attacker's component.
 
@@ -279,6 +273,12 @@ public:
 
     // Returns null when the queue is empty.
     Skill* DequeuePatternSkill();
+
+    bool IsEmptyPatternSkills() const { return m_patternSkills.empty(); }
+
+    void ClearPatternSkills() { m_patternSkills.clear(); }
+
+    void SetReservedActionDir(Movement_Direction dir) { m_state.reservedActionDir = dir; }
 
     SkillGrade SkillSetGrade{};
 

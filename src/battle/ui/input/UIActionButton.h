@@ -3,11 +3,11 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Pointer.h"
 
-// A button of the battle pad. It only records its press: the input controller reads it in each step, and the fighter
-// marks the press as consumed.
+// A button of the battle pad. It only records its press, which the input controller reads in each step. So a press
+// counts anew in every step, until the button is let go or the press is used up.
 class UIActionButton : public Component, public TapHandler {
 public:
-    // The button is held, and nobody has acted on this press yet.
+    // The button is held, and its press isn't used up.
     bool isAvailable() const { return m_pressed && !isDirty; }
 
     bool Pressed() const { return m_pressed; }
@@ -30,7 +30,8 @@ public:
     // What `state` goes back to after a counter has borrowed the button. Nothing sets it yet.
     AnimationState prevState = AnimationState::None;
 
-    // The fighter has acted on the current press.
+    // The current press is used up. Evasions do that, and skills that can be charged or followed up. Other skills
+    // don't: a button that is held casts them again.
     bool isDirty = false;
 
     bool m_pressed = false;

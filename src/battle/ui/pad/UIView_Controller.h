@@ -75,7 +75,8 @@ public:
     // controls have their standard layout.
     void LoadStorageSetting();
 
-    // Places the controls by the layout that has been loaded. Call it when the pad is shown.
+    // Places the controls by the layout that has been loaded, and hides the guard button while auto guard is on. Call
+    // it when the pad is shown.
     void UpdateStorageSetting();
     void RecvStorageSetting(const GameData::StorageData& storageData);
 

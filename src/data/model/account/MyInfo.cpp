@@ -80,12 +80,6 @@ void MyInfo::SetSelectedTeamDeck()
         SetSelectedTeamDeckType(TeamDeckType::Duel);
 }
 
-void MyInfo::SetSelectedTeamDeck(SceneType scene)
-{
-    if (std::ranges::count(DuelDeckScenes, scene) > 0)
-        SetSelectedTeamDeckType(TeamDeckType::Duel);
-}
-
 void MyInfo::RefreshSelectedTeamDeck(TeamDeckType type)
 {
     FindTeamDeck(type)->RefreshTeamDeckData();
@@ -132,6 +126,12 @@ void MyInfo::SetDefaultAccountIconInfo()
 }
 
 // --- Nothing calls these yet ---
+
+void MyInfo::SetSelectedTeamDeck(SceneType scene)
+{
+    if (std::ranges::count(DuelDeckScenes, scene) > 0)
+        SetSelectedTeamDeckType(TeamDeckType::Duel);
+}
 
 int32_t MyInfo::GetCurrency(GoodsType currencyType, int32_t itemIndex) const
 {

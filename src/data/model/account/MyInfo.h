@@ -58,7 +58,6 @@ public:
 
     // Selects the Duel deck in a duel or a match lobby, and does nothing in other scenes.
     void SetSelectedTeamDeck();
-    void SetSelectedTeamDeck(SceneType scene);
 
     // Links the cards of a deck to it.
     void RefreshSelectedTeamDeck(TeamDeckType type);
@@ -77,8 +76,6 @@ public:
 
     int32_t GetAIGroupGrade() const { return 0; }
 
-    int32_t GetCurrencyLimit(GoodsType) const { return INT32_MAX; }
-
     // Both store the profile's icon and frame, and apply them in AccountIconManager.
     void SetAccountIconInfo(int32_t iconIndex, int32_t iconItemNo, int32_t iconFrameIndex, int32_t iconFrameItemNo);
     void SetDefaultAccountIconInfo();
@@ -86,6 +83,11 @@ public:
     profileInfo& GetAccountIconInfo() { return m_accountIconInfo; }
 
     // Nothing calls these yet.
+
+    // Selects the Duel deck for a duel or a match lobby, and does nothing for other scenes.
+    void SetSelectedTeamDeck(SceneType scene);
+
+    int32_t GetCurrencyLimit(GoodsType) const { return INT32_MAX; }
 
     // Returns the held count of an item, and 0 for every other type of goods.
     int32_t GetCurrency(GoodsType currencyType, int32_t itemIndex) const;

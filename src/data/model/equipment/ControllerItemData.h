@@ -82,7 +82,8 @@ public:
     bool IsMaxMint() const;
     bool IsMintableLevel() const;
 
-    // Tells whether the controller can be the partner in a mint. To start one, it needs full durability as well.
+    // Tells whether the controller is listed as a partner for a mint. To take part, both sides need full durability as
+    // well.
     bool IsMintMaterial() const;
 
     bool IsMintAble() const { return IsMintMaterial() && IsFullDurability(); }

@@ -58,8 +58,8 @@ public:
     // Returns the fighter of each slot, 0 for an empty one.
     std::array<int32_t, MaxSlotCount> GetCharacterIndexsToArray() const;
 
-    // Unlinks the slot's old card and links the new one, which may be null. With `isReset` the stats of all cards are
-    // refreshed. Does nothing for a slot that doesn't exist.
+    // Unlinks the slot's old card and links the new one, which may be null. With `isReset`, RefreshStats follows. Does
+    // nothing for a slot that doesn't exist.
     void SetCard(int32_t slot, CardPtr card, bool isReset);
 
     // Empties all slots. The cards keep their links.
@@ -71,6 +71,7 @@ public:
     // Links all cards to this deck.
     void RefreshTeamDeckData();
 
+    // Sets the stats of all cards back to those without mastery and jewel bonuses.
     void RefreshStats();
 
     // A deck has no stats of its own.

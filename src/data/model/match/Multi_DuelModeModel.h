@@ -210,7 +210,7 @@ public:
     // winner reads Lose for both, and a replay reads as for the player whose history it comes from.
     eGameResult FinalResult = eGameResult::None;
 
-    // The number of rounds that have started.
+    // The number of rounds, with the one that is being made ready. Ending.RoundCount() has only those that have begun.
     int32_t RoundCount = 0;
 
     // The server has announced an extra round.

@@ -3,7 +3,7 @@
 #include "core/time/DateTime.h"
 
 namespace TAV::Table::Protocol {
-// A board of gifts for days on which the player signs in.
+// A board of gifts for days on which the player signs in. Nothing reads accountType.
 struct AttendanceProto {
     int32_t attendanceIndex = 0;
     int32_t unused = 0;

@@ -5,7 +5,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A battle pass: its time, its missions and its rewards.
+// A battle pass: its time, its missions and its rewards. Nothing reads accountType and isPersonalType.
 struct PassMainProto {
     int32_t passMainIndex = 0;
     int32_t unused = 0;

@@ -193,7 +193,7 @@ struct CharacterProto {
     int32_t fighterIncreaseRP = 0;      // rage points for each hit, of the one who hits and of the one who is hit
     int32_t fighterIncreaseGuardRP = 0; // the same for a hit that is guarded
     float coolTimeRoll = 0;             // seconds
-    int32_t startInvincibleRoll = 0;    // frames of the roll, like the end
+    int32_t startInvincibleRoll = 0;    // frames of the roll, like the end. See RollActionData.h: it begins at once
     int32_t endInvincibleRoll = 0;
     float frameRateRoll = 0;      // a factor on the roll's animation speed
     float distanceRoll = 0;       // metres

@@ -10,8 +10,8 @@ struct MasteryStatGroupProto {
     std::string statNameString;
     std::string thumbnail;
     FighterMasteryStatSlotType statMainType{};
-    int32_t statLevelType = 0;  // 2 = a control stat
-    std::string statLevelType2; // FighterMasteryStatSlotType numbers with commas between
+    int32_t statLevelType = 0;  // 2 = a control stat, which shows its cap beside the level
+    std::string statLevelType2; // FighterMasteryStatSlotType numbers with commas between: see ContolTypeList
     int32_t statLevelMin = 0;
     int32_t statLevelMax = 0;
     int32_t statType = 0;
@@ -24,7 +24,7 @@ struct MasteryStatGroupProto {
 
     bool IsControlStatType() const { return statLevelType == 2; }
 
-    // Returns the slots that this stat is linked to.
+    // Returns the stats that cap this one: its level can't pass the lowest of theirs.
     std::vector<FighterMasteryStatSlotType> ContolTypeList() const;
 
     FIELDS(MasteryStatGroupProto, (2, masteryStatIndex), (3, unused), (4, masteryStatGroupIndex), (5, statNameString),

@@ -98,12 +98,12 @@ struct SkillProto {
     int32_t useRP = 0;                        // rage points that the move costs
     int32_t skillIncreaseAttackerRP = 0;      // rage points of the one who hits, on top of the fighter's own
     int32_t skillIncreaseGuardAttackerRP = 0; // ... when the hit is guarded
-    int32_t emergencyRoll = 0;                // -1 = as the hit volume says, 1 = on, else off
-    int32_t guardCrash = 0;                   // like emergencyRoll
-    int32_t enableEnemyReposition = 0;        // the game doesn't read this
-    int32_t projectileCollision = 0;          // like emergencyRoll
-    int32_t skillDamageRLv1MaxModeRate = 0;   // 10000 = unchanged
-    int32_t skillIncreaseRPMaxModeRate = 0;   // 10000 = unchanged
+    int32_t emergencyRoll = 0;              // -1 = as the hit volume says, 1 = the victim can't roll away, else he can
+    int32_t guardCrash = 0;                 // -1 = as the hit volume says, 1 = on, else off
+    int32_t enableEnemyReposition = 0;      // the game doesn't read this
+    int32_t projectileCollision = 0;        // like guardCrash
+    int32_t skillDamageRLv1MaxModeRate = 0; // 10000 = unchanged
+    int32_t skillIncreaseRPMaxModeRate = 0; // 10000 = unchanged
 
     // The lists in `enableEnforce` and `enableCC`. They are no columns: SkillTable fills them when it takes the row.
     std::vector<EscapeSkillType> enforceTypes;

@@ -18,6 +18,7 @@
 #include "data/messages/SessionMessages.h"
 #include "data/model/account/MyInfo.h"
 #include "data/model/account/StorageData.h"
+#include "data/model/controls/ControlSettingStorage.h"
 #include "data/model/fighters/TeamDeck.h"
 #include "data/model/match/PenaltyManager.h"
 #include "economy/boxes/ControllerBoxManager.h"
@@ -247,8 +248,9 @@ WebCall PlayerCalls::SendPlayerStorageGetWithRetry(PlayerStorageType type, Then<
 WebCall PlayerCalls::Send_PlayerStorageSet(PlayerStorageType type, std::string text, Then<> then)
 {
     const bool isLayout = type == PlayerStorageType::ControlSetting || type == PlayerStorageType::ControlSetting_PC;
-    const api::PlayerStorageSetRequest request{
-        .Category = static_cast<int32_t>(type), .Version = isLayout ? 2 : 1, .Datas = std::move(text)};
+    const api::PlayerStorageSetRequest request{.Category = static_cast<int32_t>(type),
+                                               .Version = isLayout ? ControlSettingStorage::StorageVersion : 1,
+                                               .Datas = std::move(text)};
     return Post("player/storageSet", request, OnSuccess(std::move(then)));
 }
 
