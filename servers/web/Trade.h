@@ -1,6 +1,8 @@
 #pragma once
-// How the rules take prices from an account and give it goods. Both throw a Refusal for what can't be done, and a
-// refused call changes nothing. But Give doesn't ask whether the tables have the goods: see HasGoods.
+// How the rules take prices from an account and give it goods. Both throw a Refusal for what can't be done. When the
+// Refusal leaves the rule, the account stays as it was. A rule that catches it must restore the account by itself,
+// because a part may have been taken or given already. Give doesn't ask whether the tables have the goods: see
+// HasGoods.
 #include "core/ids.h"
 #include "servers/web/WebRule.h"
 

@@ -159,8 +159,9 @@ public:
         return LoadByName(AssetKind::Of<T>(), std::move(assetName), std::move(folder), options);
     }
 
-    // Runs ResourceLoad on the manager. When IsLoadedObject holds, `loaded` runs at once, after a failed load with
-    // null, and nothing is counted. Nothing cancels the call, so `loaded` captures a Ref instead of `this`.
+    // Runs ResourceLoad on the manager. If a load of the asset has ended before (see IsLoadedObject), `loaded` runs
+    // inside this call instead, and no reference is counted. It gets null when that load has failed. Nothing cancels
+    // the call, so `loaded` captures a Ref instead of `this`.
     template <class T = SceneObject>
     void ResourceLoadWithCallback(std::string_view path, Loaded<T> loaded, AssetLoadOptions options = {})
     {

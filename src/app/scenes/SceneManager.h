@@ -13,8 +13,9 @@ class SceneRoutineDummy;
 // Owns the scenes, keeps the stack of those that were visited, and changes between them. The operations are static;
 // those that only ask don't create the manager.
 //
-// `loadingImage` says whether the loading screen shows during a change. Without it only the plain ground of the pages
-// is seen. `tipType` changes nothing yet: the loading screen shows no tips.
+// `loadingImage` says whether the loading screen shows during a change. Without it the last picture stays for a moment
+// (see PictureHold.h), and then the plain background of the pages shows. `tipType` changes nothing yet: the loading
+// screen shows no tips.
 class SceneManager : public ComponentSingleton<SceneManager> {
 public:
     // One entry of the stack. The top entry describes the current scene.

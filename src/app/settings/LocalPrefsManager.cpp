@@ -17,8 +17,8 @@
 #include <fmt/format.h>
 
 namespace {
-// The names under which the settings are stored. Devices hold them, so the odd spellings stay. Those of the help pages
-// also stand in lobby/Screens.cpp.
+// The names under which the settings are stored. Devices hold them, so the odd spellings stay. lobby/Screens.cpp
+// repeats those of FighterListHelp, RankingHelp and ControllerHelp.
 namespace PrefsKey {
 constexpr std::string_view SelectedServer = "SelectedServer";
 constexpr std::string_view AgreedTerms = "AgreedTermsOfService";

@@ -23,8 +23,8 @@ struct Mesh : Asset {
 
 // Draws a mesh with its object's transform, or a line, while the component is running.
 //
-// A renderer without a mesh on an object named "shadow" draws the shadows of all meshes below that object's parent,
-// flat on the ground. No other shadows are drawn.
+// A renderer without a mesh on an object named "shadow" draws the shadows of its parent's mesh and of all meshes below
+// the parent, flat on the ground. No other shadows are drawn.
 struct Renderer : Component {
     ~Renderer() override;
 

@@ -211,7 +211,8 @@ public:
 
     bool m_isLinkedSkillGainPg = false; // the game doesn't read this
 
-    // For an owner who faces Left, an invert effect takes the place of the normal one.
+    // For an owner who faces Left, an invert effect takes the place of the normal one. Without a normal one, the invert
+    // effect doesn't show either.
     Ref<SceneObject> m_CreateEffect;
     Ref<SceneObject> m_CreateInvertEffect;
     Ref<SceneObject> m_DestroyEffect;

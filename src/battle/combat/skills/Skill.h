@@ -351,8 +351,9 @@ public:
     // The skill is a step of the plain combo: its object's name contains "Combo".
     bool m_isCombo = false;
 
-    // Every effect by its index, also those of follow-ups. Of those under a projectile it holds the first, and those
-    // that launch the next one.
+    // The skill's effects by their index, with those of the follow-up impacts that its hits leave on a target. Of a
+    // projectile's effects it holds the first, and those that launch the next projectile. Linked and derived skills
+    // have lists of their own.
     std::vector<Ref<SkillEffectBase>> m_allEffects;
 
     // The effects that a snapshot keeps, and those that only show something.

@@ -362,7 +362,8 @@ public:
     // An impact that isn't null also becomes the last damaging one.
     void SetDamagedSkillImpactInfo(SkillImpactInfo* impact);
 
-    // The latest hit, or null once the reaction to it has ended.
+    // The latest hit, or null once a reaction has ended. A hit that was guarded or caused no reaction stays until the
+    // next reaction ends.
     SkillImpactInfo* DamagedSkillImpactInfo() { return m_state.damagedSkillImpactInfo; }
 
     const SkillImpactInfo* DamagedSkillImpactInfo() const { return m_state.damagedSkillImpactInfo; }

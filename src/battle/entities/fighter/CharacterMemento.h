@@ -20,7 +20,8 @@ struct CharacterMemento {
     // The entity that the actor keeps facing.
     Ref<BaseEntity> lookAlwaysTarget;
 
-    // The latest hit, until the reaction to it ends. Write it through Actor::SetDamagedSkillImpactInfo.
+    // The latest hit. It is forgotten when the fighter leaves the state Damaged, so one that was guarded or caused no
+    // reaction stays until then. Write it through Actor::SetDamagedSkillImpactInfo.
     Ref<SkillImpactInfo> damagedSkillImpactInfo;
 
     Ref<SkillImpactInfo> lastDamagedSkillImpactInfo;
