@@ -47,7 +47,7 @@ void IntroVelquorCanvas::OnCreated()
 
     SoundManager::Instance()->LoadSoundList();
 
-    // Only in the first run: the flag says that it has been.
+    // Only when the program starts, and not when the game restarts: the flag is true from here on.
     if (!std::exchange(GameDefine::isFirstRun, true))
         LocalPrefsManager::SetShortCutItemData(DeviceInfo::GetShortcutItemData());
 

@@ -106,7 +106,7 @@ public:
     // Cancels a fade-out.
     void StopRoutineBGM();
 
-    // Returns to the music that was saved by its path, or else to the saved clip.
+    // With `usePath`, returns to the music that was saved by its path, and otherwise to the saved clip.
     void PrevBGMPlay(bool usePath);
 
     void SavePrevBGM() { m_prebBGMFullPath = m_currentBgmFullPath; }

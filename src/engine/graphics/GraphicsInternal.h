@@ -19,7 +19,7 @@ struct Pixels {
     // A stand-in with an icon is drawn as that icon, in its colour.
     std::string icon;
 
-    // Whoever changes the pixels must count this up, or the old ones are drawn on.
+    // Whoever changes the pixels must count this up, or the display keeps the old ones.
     uint32_t version = 0;
 };
 

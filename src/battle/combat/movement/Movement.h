@@ -34,7 +34,8 @@ public:
     Movement();
     ~Movement() override;
 
-    // Runs when the owner gets the movement, and in each ResetPosition. Ends the forces, but not a fighter's input.
+    // Runs when a fighter or a pet gets the movement, and in each ResetPosition. Ends the forces, but not a fighter's
+    // input. Nothing calls it for a projectile.
     virtual void Initialize(int64_t ownerId) = 0;
 
     // The battle calls this once in each simulated frame while the component is enabled, after the owner's skills and

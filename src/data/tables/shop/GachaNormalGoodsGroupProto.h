@@ -2,8 +2,8 @@
 #include "core/ids.h"
 
 namespace TAV::Table::Protocol {
-// Goods that a gacha's line-up can give. All but the pick-ups are equally likely: nothing reads fixedrate,
-// contentsGrade and sortOrder.
+// Goods that a gacha's line-up or a ticket can give. All but a gacha's pick-ups are equally likely: nothing reads
+// fixedrate, contentsGrade and sortOrder.
 struct GachaNormalGoodsGroupProto {
     int32_t gachaNormalGoodsGroupIndex = 0;
     int32_t unused = 0;
