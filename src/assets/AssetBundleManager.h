@@ -278,7 +278,7 @@ public:
     void OnFrame() override;
     void OnDestroyed() override;
 
-    // Nothing calls these yet.
+    // --- Nothing calls these yet ---
 
     // Like RemoveBundles, but spreads the work over frames, and tells the current scene how far it is.
     static Routine RemoveBundlesAsync(std::string filter);

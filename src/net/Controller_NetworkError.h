@@ -82,6 +82,7 @@ struct Controller_NetworkError {
     static void SetButton(UIPopup_NetworkError_canvas& view, NetworkErrorState state);
 
     // Nothing calls these yet.
+
     static void OnErrorAssetbundleInitializeFail_SnapShot(std::string_view error);
 
     // Destroys the stand-alone popup.

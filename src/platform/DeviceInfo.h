@@ -35,6 +35,7 @@ struct DeviceInfo {
     static std::string GetShortcutItemData() { return {}; }
 
     // Nothing calls these yet.
+
     static BatteryStatus GetBatteryStatus();
     static std::string GetDeviceName();
 

@@ -35,6 +35,7 @@ struct VQCrash {
     static void SetContextData(std::string_view key, std::string_view value);
 
     // Nothing calls these yet.
+
     static void SetMetaInfo(std::string_view key, std::string_view value);
     static void SubmitMetaInfo();
     static void SetAppVersion(std::string_view appVersion);

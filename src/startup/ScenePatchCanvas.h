@@ -49,6 +49,7 @@ public:
     void OnStarted() override;
 
     // Nothing calls these yet.
+
     void ShowInputPidUI();
 
     // Takes the answer of "session/agree". The publisher's SDK asks for the agreement instead.

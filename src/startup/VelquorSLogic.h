@@ -57,6 +57,7 @@ public:
     static void OnErrorServerConfigLoadFailed();
 
     // Nothing calls these yet.
+
     static void ShowChannelConnectReward(VelquorS::Contents page, VelquorS::WebView::WebViewDelegate action);
 
     // Tells whether the sign-in has succeeded.

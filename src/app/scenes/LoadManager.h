@@ -98,7 +98,7 @@ public:
     // Whether the table's file exists.
     static bool CheckTableLoad(const std::string& path);
 
-    // Nothing calls these yet.
+    // --- Nothing calls these yet ---
 
     // The entry joins the end of the queue at the next AssetLoadStart.
     void AddLoadAssetLowPriority(LoadAssetType type, std::string_view assetName, std::string_view folder,

@@ -143,7 +143,7 @@ public:
     void OnCreated() override;
     void OnFrame() override;
 
-    // Nothing calls these yet.
+    // --- Nothing calls these yet ---
 
     // Whether the entry below the top is of that type.
     static bool IsPreviousScene(SceneType sceneType);

@@ -30,6 +30,9 @@ public:
     // The whole seconds in the foreground since the previous call. Each call drops the fraction.
     static int32_t AppRunningTime();
 
+    // All seconds spent in the background. Nothing calls this yet.
+    static float AppBackgroundTime();
+
     // --- Pages and countries ---
 
     static const std::string& TermsOfServiceURL();
@@ -37,9 +40,6 @@ public:
 
     // Whether the wallet is offered in the country. The code's letter case is ignored.
     static bool UseWalletCountry(std::string_view countryCode);
-
-    // All seconds spent in the background. Nothing calls this yet.
-    static float AppBackgroundTime();
 
     // --- Features that the server's configuration switches ---
 

@@ -117,7 +117,7 @@ struct LocalPrefsManager {
     static void SetKeyMappingData(KeyMappingType mapping, KeySettingType action, int32_t slot,
                                   const GameData::KeyData& key);
 
-    // Nothing calls these yet.
+    // --- Nothing calls these yet ---
 
     // An empty player id deletes the stored one.
     static void SetPidOverride(std::string playerId);

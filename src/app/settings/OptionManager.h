@@ -83,6 +83,9 @@ public:
     // each battle brings a fresh volume.
     static void SetPostprocessing(int32_t level);
 
+    // Nothing calls this yet.
+    static void SetActiveDOF(bool active);
+
     // --- The copy on the server ---
 
     // Does nothing without a web session.
@@ -111,9 +114,6 @@ public:
                        int64_t delaySeconds) const;
 
     static void RemoveLocalPush(std::string_view localPushIdKey);
-
-    // Stores nothing. Nothing calls this yet.
-    static void SetActiveDOF(bool active);
 
 private:
     void ApplyToDevice(SettingType type, float value);

@@ -171,7 +171,8 @@ public:
     void OnFrame() override;
     void OnLateFrame() override;
 
-    // Nothing calls these yet.
+    // --- Nothing calls these yet ---
+
     void PauseBGM(bool pause);
     void SavePrevBGM(AudioClip* clip);
 

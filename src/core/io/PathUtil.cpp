@@ -45,6 +45,23 @@ std::string PathUtil::ConvertFilenameToMD5(std::string_view path)
     return std::string(path.substr(0, name)) + Ombrine::BinaryUtil::GetMd5(path.substr(name));
 }
 
+bool FileUtils::Save(const std::string& path, const void* value, const engine::TypeInfo& type)
+{
+    return Files::Write(path, engine::WriteJson(value, type).dump()) == FileError::None;
+}
+
+bool FileUtils::Load(const std::string& path, void* value, const engine::TypeInfo& type)
+{
+    std::string text;
+    if (Files::Read(path, text) != FileError::None)
+        return false;
+    try {
+        return engine::ReadJson(value, type, engine::ParseJson(text));
+    } catch (const std::exception&) { // no JSON
+        return false;
+    }
+}
+
 namespace Ombrine {
 // The name starts behind the last separator.
 static size_t NameOf(std::string_view path)
@@ -143,25 +160,6 @@ std::string Path::GetRandomFileName()
     return SecureRandom::Text(11, "abcdefghijklmnopqrstuvwxyz012345").insert(8, ".");
 }
 } // namespace Ombrine
-
-bool FileUtils::Save(const std::string& path, const void* value, const engine::TypeInfo& type)
-{
-    return Files::Write(path, engine::WriteJson(value, type).dump()) == FileError::None;
-}
-
-bool FileUtils::Load(const std::string& path, void* value, const engine::TypeInfo& type)
-{
-    std::string text;
-    if (Files::Read(path, text) != FileError::None)
-        return false;
-    try {
-        return engine::ReadJson(value, type, engine::ParseJson(text));
-    } catch (const std::exception&) { // no JSON
-        return false;
-    }
-}
-
-// --- Nothing calls these yet ---
 
 void PathUtil::RemoveDirectory(const std::string& path, bool isRecursive)
 {

@@ -60,8 +60,9 @@ struct SecureKey {
     static AesCrypto CreateCrypto(std::string_view key, std::string_view iv);
     static AesCrypto CreateCryptoECB(std::string_view key);
 
-    // These are Encrypt and Decrypt in ECB mode, which has no IV.
     // Nothing calls these yet.
+
+    // These are Encrypt and Decrypt in ECB mode, which has no IV.
     static std::string EncryptECB(std::string_view bytes, std::string_view key);
     static bool DecryptECB(std::string_view text, std::string_view key, std::string& decrypted);
 

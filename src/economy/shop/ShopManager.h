@@ -101,7 +101,7 @@ public:
     // Gives the weekly window in which red dia can be bought, and tells whether it is Opened or Closed now.
     static ScheduleStatus GetRedDiaSchedule(DateTime& openTime, DateTime& closeTime, DateTime& nextOpenTime);
 
-    // Nothing calls these yet.
+    // --- Nothing calls these yet ---
 
     // These two replace and run what follows the running purchase in the store.
     void SetInAppPurchaseCompleteCallback(std::function<void()> action);

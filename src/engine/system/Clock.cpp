@@ -189,7 +189,6 @@ static const bool s_resetsClock = OnReset(
         s_ticksAtStart = SystemTicks();
     },
     true);
-} // namespace engine
 
 // --- Nothing calls these yet ---
 
@@ -207,3 +206,4 @@ void Clock::SetMaximumDelta(float seconds)
 {
     s_now.maximumDelta = seconds;
 }
+} // namespace engine

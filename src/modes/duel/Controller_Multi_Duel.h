@@ -165,7 +165,7 @@ public:
     // A marker that follows the local fighter. Nothing sets it: the CharacterMarker does this work.
     Ref<TransformFollower> m_currentCharacterEffect;
 
-    // Nothing calls these yet.
+    // --- Nothing calls these yet ---
 
     // Either is null while it isn't loaded.
     UIView_IngameInfoDisplay* UiInfoDisplay();

@@ -174,7 +174,8 @@ public:
     void OnFixedStep() override;
     void OnDestroyed() override;
 
-    // Nothing calls these yet.
+    // --- Nothing calls these yet ---
+
     std::string tcp_localEndPoint(SERVER_GROUP group) const;
     std::string tcp_remoteEndPoint(SERVER_GROUP group) const;
     void ShowConnectFailGameServer();

@@ -66,6 +66,7 @@ public:
     static void RefreshCharactersFirstTime();
 
     // Nothing calls these yet.
+
     static std::shared_ptr<GameData::MysteryBoxData> TakeMysteryBoxData(const std::optional<MysteryBox>&);
 
     // An item that the table lacks has the grade 0.

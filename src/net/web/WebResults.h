@@ -39,6 +39,7 @@ public:
     static void ProcessLoginDuplication();
 
     // Nothing calls these yet.
+
     static bool CheckResultWithoutUI(const WebPacket& packet);
 
     // OK leads back to the scene.

@@ -31,6 +31,7 @@ public:
     OruResult Build() const { return m_result; }
 
     // Nothing calls these yet.
+
     OruResultBuilder& Add(std::string value);
 
     // Throws std::invalid_argument for a key that is already there.

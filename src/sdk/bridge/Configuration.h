@@ -27,6 +27,7 @@ struct Configuration {
     static void SetLanguage(Language value);
 
     // Nothing calls these yet.
+
     static std::string GetSDKVersion();
     static void SetGameCode(const std::string& value);
     static std::string GetZone();

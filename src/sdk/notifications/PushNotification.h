@@ -37,6 +37,7 @@ struct PushNotification {
     static void SetAllowPushNotification(const AllowTypes& allowTypes, SetAllowPushNotificationDelegate callback);
 
     // Nothing calls these yet.
+
     static void SetEnabledForegroundNoticeNotification(bool enable);
     static bool EnabledForegroundNoticeNotification();
     static void SetEnabledForegroundGameNotification(bool enable);

@@ -41,6 +41,7 @@ struct IAPResult {
     bool isSuccess() const { return response == ResultCode::OK; }
 
     // Nothing calls these yet.
+
     std::string toJSONString() const;
 
     // Reads the code and the message, but not the detail code.

@@ -86,7 +86,6 @@ Purchase Purchase::FromText(std::string_view json)
     return purchase;
 }
 
-// Nothing calls this yet.
 Purchase Purchase::FromValues(const std::array<MaybeText, 22>& values)
 {
     Purchase purchase;

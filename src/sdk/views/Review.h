@@ -52,6 +52,7 @@ struct Review {
     static void Show(UIViewDelegate callback);
 
     // Nothing calls these yet.
+
     static void SetViewConfiguration(const ReviewViewConfiguration& configuration);
 
     // The location of the view.

@@ -86,6 +86,7 @@ struct TermsOfService {
                                     std::optional<bool> nightNoticeAllow);
 
     // Nothing calls these yet.
+
     static void GetBuyLimitLevel(GetBuyLimitLevelDelegate callback);
     static int32_t GetCoppaStatus();
     static void GetSingleTermsStatus(const std::string& termsCode, GetSingleTermsStatusDelegate callback);

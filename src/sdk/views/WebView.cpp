@@ -116,7 +116,6 @@ std::string WebViewConfig::ToString() const
                        Utils::ToJson(userData), extraUserAgent);
 }
 
-// Nothing calls this yet.
 std::string Extension::Name(const Contents& page)
 {
     if (page.data.empty() || page.data.front().first != Contents::KEY_TYPE)

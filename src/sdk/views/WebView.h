@@ -66,6 +66,7 @@ public:
     void Show() const;
 
     // Nothing calls these yet.
+
     static void Close();
 
     // Sets the default window of all variants of the page.

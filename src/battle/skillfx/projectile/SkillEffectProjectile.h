@@ -41,6 +41,7 @@ public:
     void AddProjectile(Projectile* projectile);
 
     // Nothing calls these yet.
+
     void RemoveProjectile(Projectile* projectile);
 
     // Also destroys the projectile's object.

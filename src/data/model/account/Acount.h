@@ -33,6 +33,7 @@ public:
     void SetUserType(ProfileUserType userType);
 
     // Nothing calls these yet.
+
     int32_t LimitFriendCount() const;
 
     // Returns the held count of an item, and 0 for every other type of goods. CurrencyManager has the currencies.

@@ -42,6 +42,7 @@ public:
     void SetUnlockDataList();
 
     // Nothing calls these yet.
+
     int32_t Order() const;
 
     // Returns null when the group has no such achievement.

@@ -136,8 +136,6 @@ void TeamDeck::RemoveCards()
 static DBData::TeamDeck s_defaultTeamDeckInfo;
 static const bool s_resetsDefaultTeamDeckInfo = OnReset([] { s_defaultTeamDeckInfo = {}; });
 
-// --- Nothing calls these yet ---
-
 DBData::TeamDeck& DBData::TeamDeck::DefaultTeamDeckInfo()
 {
     s_defaultTeamDeckInfo.m_deckType = TeamDeckType::None;

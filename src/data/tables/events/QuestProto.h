@@ -69,6 +69,7 @@ struct QuestProto {
     int32_t index() const { return questIndex; }
 
     // Nothing calls these yet.
+
     const std::string& szQuestIconPath() const { return questMainIconPath; }
 
     int32_t eQuestType() const { return questType; }

@@ -296,6 +296,7 @@ struct CharacterProto {
     void PlayGetCharacterSound01(AudioSource* source, float delay) const;
 
     // Nothing calls these yet.
+
     std::string templateSpineBgAssetName() const;
     std::string templateSpineBgBundleName() const;
 

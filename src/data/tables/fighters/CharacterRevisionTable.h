@@ -14,6 +14,7 @@ struct CharacterRevisionTable : BaseTableList<CharacterRevisionTable, CharacterR
     static std::string FindTemplateFullPath(int32_t characterIndex, int32_t revision);
 
     // Nothing calls these yet.
+
     static int32_t FindGrowthGroupIndex(int32_t characterIndex, int32_t revision);
 
     // These two split the path of the latest revision, whichever revision is asked for.

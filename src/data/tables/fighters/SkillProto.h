@@ -179,6 +179,7 @@ struct SkillProto {
     std::string GetEnforceDescription() const;
 
     // Nothing calls these yet.
+
     std::array<int32_t, 5> BuffIndexList() const;
 
     // Whether a skill follows this move, or follows one of the moves that are linked after it.

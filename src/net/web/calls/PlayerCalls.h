@@ -62,6 +62,7 @@ public:
     static void Parse_PlayerProfile(const api::AccountProfileResponse& reply);
 
     // Nothing calls these yet.
+
     WebCall Send_PlayerProfileMessageUpdate(std::string message, Then<> then);
     WebCall Send_RepresentativeTeamDeckSet(std::array<int32_t, 3> fighters, Then<> then);
 
