@@ -185,8 +185,8 @@ public:
     // The position in the skill's list of all effects, or -1.
     int32_t m_effectIndex = -1;
 
-    // Run leaves the effect as it is. So it takes no part if it has been cancelled before, as AnimationEffect sees to.
-    // A skill cancels only what still runs.
+    // Makes Run start nothing. An animation cancels its effects first, so this one takes no part in it. A skill cancels
+    // only what still runs, so there the effect may still take part.
     bool IsSkip = false;
 
     bool IsPreLoad = false;

@@ -186,7 +186,7 @@ public:
     // The template sets the rest. Times are in seconds.
     std::string DirectionSceneObjectName = "DirectionSceneObject";
 
-    // A duration above 0 takes the place of the distance.
+    // How far or how long a fired projectile flies. A duration above 0 takes the place of the distance.
     float m_flyingDistance = 0; // metres
     float m_durationTime = 0;   // seconds
 
@@ -196,6 +196,7 @@ public:
     // The projectile ends with the last hit of its periodic volume.
     bool m_destroyPeriodicImpact = false;
 
+    // These count only for a fired projectile. A thrown one flies its arc to the end.
     bool m_isCheckWall = false;         // the projectile stops where the stage ends, and stays there
     bool m_checkWallDestroy = false;    // the projectile is removed where the stage ends; with a duration it only stops
     bool m_isFollowTarget = false;      // the projectile homes on its owner's target
@@ -219,7 +220,8 @@ public:
     Ref<SceneObject> m_DestroyInvertEffect;
     Ref<SceneObject> m_destroySoundTemplate; // must have a SkillEffectRandomSound
 
-    // For the loser of a clash between projectiles. Without the effect, the sound isn't heard either.
+    // For a projectile that loses a clash, is struck down or reflected, or whose owner is beaten. Without the effect,
+    // the sound isn't heard either.
     Ref<SceneObject> m_collosionDestroyEffect;
     Ref<SceneObject> m_collisionDestroySoundTemplate; // must have a SkillEffectRandomSound
 

@@ -13,7 +13,8 @@ class SkillPath;
 // over one pass of its timeline.
 class Skill : public Component {
 public:
-    // One step of a combo.
+    // One step of a combo. The next step is the skill's next action or, after the last one, its linked skill. So far
+    // each skill has only one action.
     struct Action {
         float m_startFrame = 0;         // where the clip starts
         float m_endFrame = 0;           // from here on the next step follows if it has been asked for
@@ -402,12 +403,15 @@ public:
     std::vector<ChargingSkillInfo> m_chargingSkills; // by rising time
     float m_keepChargeTime = 0;                      // seconds for which a full charge can be held; -1 for no limit
     int32_t ChargeSkillMaxCount = 2;                 // the game doesn't read this
-    Part<Skill> m_linkedSkill;          // follows when the skill hits, or as its SkillEffectLinkedSkill says
-    Part<Skill> m_awakenLinkedSkill;    // shares the cool time and the damage bonuses; nothing casts it
-    Part<Skill> m_derivedSkill01;       // follows when its button is pressed in time
-    std::vector<Action> m_skillActions; // the steps of a combo; other skills have one
 
-    // A cast within this many seconds of the last one's end goes on with the next action.
+    // In a combo, the next step. Otherwise this follows when the skill hits, or as its SkillEffectLinkedSkill says.
+    Part<Skill> m_linkedSkill;
+
+    Part<Skill> m_awakenLinkedSkill; // shares the cool time and the damage bonuses; nothing casts it
+    Part<Skill> m_derivedSkill01;    // follows when its button is pressed in time
+    std::vector<Action> m_skillActions;
+
+    // For so many seconds after a step of the plain combo is cast, the combo button casts the next step.
     float m_marginTime = 0;
 
     // The frames from which the fighter may move and guard again.
@@ -431,7 +435,8 @@ public:
     bool m_offMovement = false;               // a pet stops following its owner; fighters go on moving
     bool m_groupVoiceSoundMute = false;       // silences the voices of a fighter with IsApplyGroupVoiceSoundMute
 
-    // The third projectile of a chain counts in the damage shares too. The first is the one that the skill launches.
+    // Of all projectiles that come of one launch, the third counts in the damage shares too. The launched one is the
+    // first.
     bool m_ignoreCreateProjectileLimitCount = false;
 
     // The reach of a skill without a table row.

@@ -22,8 +22,7 @@ private:
     void AddToStat(Fixed64 amount) const;
 };
 
-// Drains hit, rage or guard points at regular intervals. A loss of hit points isn't shown, and at 0 the round
-// ends without a fall.
+// Drains hit, rage or guard points at regular intervals. The HUD isn't told of a loss of hit points.
 class AbilityDot : public AbilityBase {
 public:
     // `time` is the interval in seconds, and `value` what each tick takes.

@@ -611,7 +611,7 @@ public:
     ActorVoices voices{*this};
     ActorMirror mirror{*this};
 
-    // The actor's IEntityInitializer sets these parts.
+    // The set-up makes these parts.
     Part<Battle> battle;
     Part<ActorAnimationDriver> animationDriver;
     Part<AnimationEffectController> animEffectController;

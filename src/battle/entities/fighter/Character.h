@@ -126,8 +126,8 @@ public:
     bool Bounce(Vec3 velocity) override;
     void ChangeAnimationCameraSpeed(float speed) override;
 
-    // Plays a motion for a cut-in, and returns its length in seconds. With `introOnly`, its only skill effects are
-    // sounds and particles.
+    // Plays a motion before or after a round, such as the intro, and returns its length in seconds. With `introOnly`,
+    // only its skill effects of the types Sound and Effect take part.
     float CharacterMotion(AnimationState state, bool introOnly);
 
     // State tests.

@@ -54,7 +54,7 @@ struct CharacterMemento {
     // The actor is shown and active.
     bool m_enable = false;
 
-    // The actor is hidden, or part of a grab. Only the stick's direction heeds this.
+    // The actor is hidden or part of a grab, or a pet that runs or casts. Only the stick's direction heeds this.
     bool isHoldAnyUpdate = false;
 
     // The movement component may be enabled.

@@ -30,7 +30,7 @@ enum class BalanceEvent {
     UltimateHit,
     GainRp,
     UseRp,
-    UseGp, // stands in neither text
+    UseGp, // isn't sent
 };
 
 // Something that the local fighter did in a frame.

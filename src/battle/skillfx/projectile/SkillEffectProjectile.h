@@ -72,7 +72,8 @@ public:
 
     bool m_isPenetrate = false; // a hit doesn't end the projectile
 
-    // A fired projectile starts at the target. A thrown one prefers the place that a SetTargetPosition has fixed.
+    // A fired projectile starts at the place that a SetTargetPosition has fixed, or else at the target. A thrown one
+    // flies to that place instead of to the target.
     bool m_isCreateTargetPos = false;
 
     // A projectile that connects casts the skill's linked skill.

@@ -40,7 +40,8 @@ public:
     FIELDS_OF(UIActionButton, Component, state)
 };
 
-// An action button that lets go by itself after a tenth of a second of game time, in which shorter taps before count.
+// An action button that lets go by itself once it has been held for a tenth of a second of game time. Shorter taps add
+// up to that.
 class UIComboButton : public UIActionButton {
 public:
     void OnFrame() override;
