@@ -51,8 +51,8 @@ struct Kit {
     // Traces an operation, with `details` behind its name, and calls the method of the same name in lower camel case.
     java::Value Run(std::string operation, java::Arguments arguments = {}, std::string_view details = {}) const;
 
-    // Traces an operation that Android lacks. Only Android's implementation then tells the caller so: the fallback
-    // stays silent.
+    // Traces an operation that Android lacks. The operation itself must answer its callback with an error, and does so
+    // only where IsAndroid holds.
     void Refuse(std::string_view operation) const;
 
     template <class T>

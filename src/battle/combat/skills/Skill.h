@@ -439,7 +439,7 @@ public:
     // first.
     bool m_ignoreCreateProjectileLimitCount = false;
 
-    // The reach of a skill without a table row.
+    // Stands in for the column maxRange when the skill has no table row.
     float m_skillRangeMax = 0; // metres
 
     // Above 0 this replaces the sum of the hit volumes' damage ratios.

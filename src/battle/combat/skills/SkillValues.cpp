@@ -17,7 +17,7 @@
 #include "data/tables/fighters/SkillProto.h"
 
 namespace {
-// A skill is used from a little closer than its table row says.
+// The skill preview puts its fighters a little closer together than the table row says.
 constexpr float SkillRangeFactor = 0.9f;
 
 bool IsFinishState(AnimationState state)

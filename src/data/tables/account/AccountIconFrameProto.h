@@ -3,7 +3,7 @@
 #include "data/tables/RowTexts.h"
 
 namespace TAV::Table::Protocol {
-// A frame around the player's profile picture. Nothing reads sortOrder, isLimited, frameType and frameValue.
+// A frame around the player's profile picture. Nothing reads sortOrder, grade, isLimited, frameType and frameValue.
 struct AccountIconFrameProto {
     int32_t accountIconFrameIndex = 0;
     int32_t unused = 0;

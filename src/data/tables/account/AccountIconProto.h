@@ -3,7 +3,7 @@
 #include "data/tables/RowTexts.h"
 
 namespace TAV::Table::Protocol {
-// A picture for the player's profile. Nothing reads sortOrder and isLimited.
+// A picture for the player's profile. Nothing reads sortOrder, grade and isLimited.
 struct AccountIconProto {
     int32_t accountIconIndex = 0;
     int32_t unused = 0;

@@ -3,8 +3,8 @@
 #include "data/tables/texts/StringTable.h"
 
 namespace TAV::Table::Protocol {
-// A game mode: who may enter, what it costs, and what it gives. Nothing reads entryUserCount, usableSameFighter,
-// gameinfoModeTable, costFatigueType and rateFM.
+// A game mode: who may enter, what it costs, and what it gives. Nothing reads modeCategory, entryUserCount,
+// usableSameFighter, gameinfoModeTable, costFatigueType and rateFM.
 struct ModeProto {
     int32_t modeIndex = 0;
     int32_t unused = 0;

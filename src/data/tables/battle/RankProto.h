@@ -2,8 +2,8 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// An account rank, or level: the experience up to it, and the action points it allows. AccountLevelingTable must have
-// the same levels: the servers go by it. Nothing reads addMaxAP.
+// An account rank, or level: the experience at which it ends, and the action points it allows. AccountLevelingTable
+// must have the same levels: the servers go by it. Nothing reads addMaxAP.
 struct RankProto {
     int32_t rank = 0;
     int32_t unused = 0;

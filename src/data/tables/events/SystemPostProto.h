@@ -3,7 +3,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A mail that the system writes by itself. Nothing reads storagePeriod.
+// A mail that the system writes by itself. Nothing reads storagePeriod and postName.
 struct SystemPostProto {
     int32_t systemPostIndex = 0;
     int32_t postType = 0;

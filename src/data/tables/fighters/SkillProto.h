@@ -4,8 +4,9 @@
 #include "core/text/StringFormatter.h"
 
 namespace TAV::Table::Protocol {
-// A move: its strength, reach and costs, and the moves that can follow it. Damage and cool time are the columns with
-// Lv1: nothing reads their bases and the other levels, nor the buffs.
+// A move: its strength and costs, and the moves that can follow it. Its reach is that of its hit volumes. Damage and
+// cool time are the columns with Lv1: nothing reads their bases and the other levels, nor the buffs, minRange and
+// skillRangeZ.
 struct SkillProto {
     int32_t skillIndex = 0;
     std::string skillIndexString; // name#year
@@ -16,9 +17,9 @@ struct SkillProto {
     ActiveSkillType activeSkillType{};
     float firstInputSkillCancleFrame = 0;
     float driveCancelFrame = 0;
-    float minRange = 0; // metres to the opponent; the fight takes 9/10 of this and of maxRange
-    float maxRange = 0;
-    float skillRangeZ = 0; // metres to the side
+    float minRange = 0;
+    float maxRange = 0; // metres; the skill preview puts its fighters 9/10 of this apart
+    float skillRangeZ = 0;
     int32_t maxLv = 0;
     float skillDamageRBase = 0;
     float skillDamageRPerLv = 0;

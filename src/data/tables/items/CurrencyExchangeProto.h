@@ -2,7 +2,8 @@
 #include "core/ids.h"
 
 namespace TAV::Table::Protocol {
-// An exchange from one currency into another. Nothing reads the columns that limit it, which begin with exchangeAble.
+// An exchange from one currency into another. Nothing reads exchangeMaterialType and the columns that limit it, which
+// begin with exchangeAble.
 struct CurrencyExchangeProto {
     int32_t currencyExchangeIndex = 0;
     int32_t currencyExchangeGroup = 0;

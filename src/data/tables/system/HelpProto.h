@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A help page and how it opens.
+// A help page and how it opens. Nothing reads sectionString and webAddress.
 struct HelpProto {
     int32_t helpIndex = 0;
     std::string sectionString;

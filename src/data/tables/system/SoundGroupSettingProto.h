@@ -2,7 +2,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// A hit sound by group and by what the fighter is made of. Nothing reads memberNum and groupRatio.
+// A hit sound by group and by what the fighter is made of. Nothing reads soundGroupNum, memberNum and groupRatio.
 struct SoundGroupSettingProto {
     std::string soundGroupIndexString;
     int32_t soundGroupIndex = 0;
