@@ -3,7 +3,7 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// When the pick-up goods of a line-up apply.
+// When the pick-up goods of a line-up apply. Give a line-up only one row: of several, the client reads the first.
 struct GachaLineUpScheduleProto {
     int32_t gachaLineUpScheduleIndex = 0; // the line-up's group
     int32_t unused = 0;
