@@ -5,7 +5,7 @@
 class UIPopup_TimeNotice : public PopupBase {
 public:
     // Shows `text` for `duration` seconds of real time. Calls `closed` when the time is up, or when the player or a
-    // popup that opens ends the notice. Replaces a notice that is still shown, whose callback is then never called.
+    // popup that opens ends the notice, but not when another notice or a view takes its place.
     static void Open(std::string text, float duration, Then<> closed = {});
 
     bool Shows(std::string_view text) const;

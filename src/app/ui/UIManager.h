@@ -333,7 +333,7 @@ public:
     void BeginTransition();
     void EndTransition();
 
-    // Nothing sets these to true: the black panel comes and goes at once.
+    // Nothing sets these to true, because the black panel isn't faded in or out.
     bool InTransition = false;
     bool InTransitionTween = false;
 

@@ -59,8 +59,8 @@ private:
 namespace Equipment {
 enum class SealType { Controller = 1, Jewel = 2, Box = 3 };
 
-// `apply` gets the end of the new cool-down in milliseconds since 1970, also when the screen has gone. A refusal leads
-// back to the lobby.
+// `apply` gets the end of the new cool-down in milliseconds since 1970, also when the screen has gone. A refusal
+// without a message of its own (see WebResults.cpp) leads back to the lobby.
 void SendSealChange(SealType type, bool seals, std::string tokenId, std::function<void(int64_t)> apply, Then<> changed);
 
 // Each returns the asset as the list of the player's assets holds it now, or null.

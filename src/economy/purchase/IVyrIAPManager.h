@@ -58,7 +58,8 @@ public:
     // Starts the store's purchase with the server's order. Returns false when the reply holds none.
     virtual bool ProcessIAPInitialize(const TAV::Vyr::Api::Protocol::BillingInitializeResponse& reply) = 0;
 
-    // Settles the payments that were made on the web. After a failure `onEndVerify` is not called.
+    // Settles the payments that were made on the web. `onEndVerify` runs afterwards, but not after a failure or when
+    // the player declines to go on.
     virtual void VQPWEBVerify(OnFinishedGetRemainTransactionDelegate onEndVerify) = 0;
 
     // The steps of the first lobby entry have run.

@@ -14,7 +14,8 @@ class AchievementProgressWidget : public AchievementWidget {
 protected:
     void ShowProgress(const AchievementNode& node, const std::string& icon);
 
-    // Takes the node's lock away if the telegram ends an unlock effect, whichever node's, and then returns true.
+    // Takes the lock away from a node whose unlock effect plays, and then returns true. The telegram doesn't tell which
+    // node's effect has sent it, so any of them ends this one.
     bool EndUnlockEffect(AchievementNode& node, const Telegram& telegram);
 
 private:

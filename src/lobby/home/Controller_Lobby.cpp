@@ -113,7 +113,7 @@ void Controller_Lobby::ShowWhatIsKnown()
     SetSeasonInfo();
     SetEventPage();
 
-    // Only an earlier visit has brought a season.
+    // Without a season this is the first visit, and nothing is known about the offer.
     const ShopProto* shop = TableData::ShopTable::FindPopupStore();
     if (shop && SeasonManager::Season())
         OnPopupStoreQtyList(shop->shopIndex);

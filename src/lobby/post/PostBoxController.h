@@ -11,6 +11,6 @@ struct PostBoxController {
     // Settles the store's open purchases, whose goods come by post, reads the first page and changes to the mailbox.
     static void OpenPostBox();
 
-    // A refusal leads back to the lobby.
+    // A refusal without a message of its own (see WebResults.cpp) leads back to the lobby.
     static WebCall SendPostRead(Then<const PostReadResponse&> then, int32_t pageNo);
 };

@@ -132,7 +132,7 @@ public:
     void RequestMatchingCancel();
     void RequestMatchingAccept(bool accept);
 
-    // The server would offer a match to nobody otherwise.
+    // Calls off a search that has found no match yet. Otherwise the server would go on with it.
     void StopSearchAtServer();
 
     void HandleMessage(const Telegram& telegram) override;

@@ -17,6 +17,5 @@ public:
 
     // A failure on the network leads back to the lobby.
     WebCall SendPostDelete(int64_t postNo, Then<const PostReceiveResponse&> then);
-
     WebCall SendPostDelete(std::span<const int64_t> postNos, Then<const PostReceiveResponse&> then);
 };
