@@ -25,6 +25,7 @@ struct DuelOptions {
 
 // Runs the servers in this process and each client in a process of its own, until all have ended. There are two, or six
 // that play a team match by themselves. Prints each match as it goes. Returns true when all clients ended well and
-// agreed on every round. Those that play by themselves must also have played a match to its end.
+// agreed on every round of the matches that were played to their end. Those that play by themselves must have played
+// such a match.
 bool HostDuel(const DuelOptions& options);
 } // namespace bots

@@ -15,8 +15,8 @@ struct PlayedMatch {
     bool hasDroppedOut = false;
 };
 
-// Takes what the match costs from the caller's account, and gives it what the match pays. Who has dropped out pays and
-// gets nothing, even if his side has won. A computer player's account stays as it was.
+// Takes what the match costs from the caller's account, and gives it what the match pays. Whoever has dropped out bears
+// the costs too, but gets nothing, even if his side has won. A computer player's account stays as it was.
 //
 // Fills in the player's answer to BATTLE_END, and returns the match's pay in FM, with what the controller has earned.
 int32_t PayForMatch(Call& call, const PlayedMatch& played, c2s::Response& answer);

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-// The names and paths that the code shares with the content, and functions that build short texts and paths. Nothing
-// reads many of the names, such as GuardSoundPath.
+// The names and paths that the code shares with the content, and functions that build short texts and paths. Many of
+// the names are never read, such as GuardSoundPath.
 struct StringDefine {
     using Name = std::string_view;
 

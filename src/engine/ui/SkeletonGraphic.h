@@ -6,7 +6,7 @@
 namespace engine {
 // Describes a 2D character with skeletal animation.
 struct SkeletonData : Asset {
-    // The length of each animation in seconds, by name. Nothing reads them.
+    // The length of each animation in seconds, by name. The graphic itself doesn't need them.
     std::map<std::string, float> animations;
 
     // What is drawn of the character: as large as fits into the graphic, standing on its bottom edge.

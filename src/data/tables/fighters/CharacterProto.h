@@ -10,7 +10,7 @@ struct ActorSoundData;
 }
 
 namespace TAV::Table::Protocol {
-// A fighter: names, pictures, voices, and the numbers it fights with. Nothing reads many of the columns, such as
+// A fighter: names, pictures, voices, and the numbers it fights with. Many of the columns are never read, such as
 // characterName, pictureBookShow, and gravityWeightValue to dodgeCoolTime: guard and roll have theirs from baseGP on.
 struct CharacterProto {
     int32_t characterIndex = 0;
