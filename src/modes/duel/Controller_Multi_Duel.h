@@ -110,8 +110,8 @@ public:
 
     void RoundEndDuel(c2s::eROUND_END_REASON reason);
 
-    // Slows a blow that has knocked out, and draws the camera near. It begins before the skills have run out: then the
-    // loser lies still already.
+    // Slows a blow that has knocked out, and draws the camera near. It begins before the skills have run out, because
+    // by then the loser lies still already.
     Routine ShowLastBlow();
 
     // Enters the end of the running round in the model's account, from which everything that follows reads it.
@@ -132,7 +132,7 @@ public:
     // Ends a battle that has been given up, without the server. Does nothing in any other phase.
     void ForceGameEnd(eGameResult eResult);
 
-    // Shows who has won the battle and leads to the results, once the server has sent them.
+    // Waits for the server's results, for 30 s at most. Then it shows who has won the battle, and leads to the results.
     Routine ShowBattleEndUI();
 
     // Reports the achievements that only the client counts. The callback runs whatever the outcome, and may be empty.
