@@ -361,7 +361,7 @@ void UIManager::SetUIStack(UIStack entry)
     const eUIType top = GetCurrentStackedUI();
     const bool isView = !entry.popup;
     if (top == type) {
-        m_uiStack.back() = std::move(entry); // a popup that is opened again while it is on top still closes at once
+        m_uiStack.back() = std::move(entry); // one close must do for a popup that was opened twice
     } else if (top == eUIType::P_SystemPopup) {
         if (entry.popup)
             entry.uibase->SetActive(false);
