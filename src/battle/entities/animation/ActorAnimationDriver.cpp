@@ -19,6 +19,8 @@ static int32_t HashOfStateName(AnimationState state)
 {
     static const auto hashes = [] {
         std::array<int32_t, ActorAnimationDriver::StateCount> all{};
+        [[maybe_unused]] const auto hasPlace = [&](const EnumName& name) { return name.value < std::ssize(all); };
+        ASSERT(std::ranges::all_of(NamesOf(AnimationState{}), hasPlace), "raise StateCount for the new AnimationState");
         for (size_t index = 0; index < all.size(); ++index)
             all[index] = Hash(Ombrine::Tools::GetAnimationStateName(static_cast<AnimationState>(index)));
         return all;

@@ -17,6 +17,7 @@
 #include "battle/ui/pad/UIView_Controller.h"
 #include "core/ids/core.h"
 #include "core/ids/fighters.h"
+#include "core/ids/scenes.h"
 #include "core/ids/views.h"
 #include "core/scene/ToolsModels.h"
 #include "core/text/StringDefine.h"
@@ -223,7 +224,6 @@ void CharacterInitializer_Preview::SetAnimation(BaseEntity* entity)
 
 void CharacterInitializer_Preview_Enemy::SetTag(BaseEntity* entity)
 {
-    constexpr int32_t CharacterLayer = 12;
-    entity->object->layer = CharacterLayer;
+    entity->object->layer = static_cast<int32_t>(GameDefine_Layer::Character);
     entity->object->tag = "OtherPlayer";
 }

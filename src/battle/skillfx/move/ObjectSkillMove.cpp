@@ -9,6 +9,7 @@
 #include "battle/skillfx/move/MoveSteps.h"
 #include "battle/skillfx/object/SimpleCreateTemplate.h"
 #include "battle/ui/cameras/AnimationCamera.h"
+#include "core/ids/scenes.h"
 #include "core/scene/ToolsModels.h"
 #include "core/text/StringDefine.h"
 #include "core/text/StringExts.h"
@@ -18,14 +19,6 @@
 #include "engine/graphics/Renderer.h"
 
 REGISTER(ObjectSkillMove);
-
-// The layers of the shown object's renderers. An animation camera may see only the fighter's own objects.
-struct MovedObjectLayers {
-    static constexpr int32_t Body = 12;
-    static constexpr int32_t Shadow = 27;
-    static constexpr int32_t BodyForOwnCamera = 22;
-    static constexpr int32_t ShadowForOwnCamera = 0;
-};
 
 void ObjectSkillMove::OnCreated()
 {
@@ -52,7 +45,7 @@ void ObjectSkillMove::BuildHolder(const std::string& name)
     Ombrine::Tools::SetShadowMaterial(m_moveObjectInstance,
                                       InGameManager::Instance()->GetMaterial(StringDefine::CharacterMeshShadow));
     for (Renderer* renderer : m_moveObjectInstance->FindAllBelow<Renderer>(Which::All)) {
-        if (renderer->object->layer == MovedObjectLayers::Shadow)
+        if (renderer->object->layer == static_cast<int32_t>(GameDefine_Layer::Shadow))
             ActorMaterials::SetShadowMaterial(renderer);
         else
             owner->materials.AddIgnoreRenderer(renderer);
@@ -80,15 +73,15 @@ void ObjectSkillMove::SetRendererLayer(SceneObject* shown) const
     const bool hasOwnCamera =
         std::ranges::any_of(cameras, [](const AnimationCamera* camera) { return camera->camearaParentObjectOnly; });
 
-    using Layers = MovedObjectLayers;
+    // An animation camera that sees only the fighter's own objects needs them on the layers that
+    // AnimationCamera::Isolate gives the fighter.
+    const GameDefine_Layer bodyLayer = hasOwnCamera ? GameDefine_Layer::Event : GameDefine_Layer::Character;
+    const GameDefine_Layer shadowLayer = hasOwnCamera ? GameDefine_Layer::Default : GameDefine_Layer::Shadow;
     for (Renderer* renderer : shown->FindAllBelow<Renderer>(Which::All)) {
         const bool isShadow = StringExts::ContainsIgnoreCase(renderer->object->name, "shadow");
         renderer->receivesShadows = false;
         renderer->castsShadows = isShadow;
-        if (isShadow)
-            renderer->object->layer = hasOwnCamera ? Layers::ShadowForOwnCamera : Layers::Shadow;
-        else
-            renderer->object->layer = hasOwnCamera ? Layers::BodyForOwnCamera : Layers::Body;
+        renderer->object->layer = static_cast<int32_t>(isShadow ? shadowLayer : bodyLayer);
     }
 }
 
