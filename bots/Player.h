@@ -88,7 +88,8 @@ public:
     // Saves the screen as `name`.png. Without a folder the player only looks at it.
     void Picture(std::string_view name);
 
-    // Saves the views and popups that are in front and have no picture yet. Waits and taps do this by themselves.
+    // Saves the views and popups that are in front and have no picture yet. WaitFor, taps and keys do this by
+    // themselves.
     void PictureNewScreens();
 
     // Returns the errors that were logged since the last call, or also the warnings.

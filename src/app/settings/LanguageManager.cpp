@@ -22,7 +22,7 @@ struct LanguageRow {
     std::string_view nameTag;
 };
 
-// In the order of eLanguage.
+// In the order of eLanguage. The builder lists the codes as LanguageNames in builder/content/Steps.h.
 constexpr LanguageRow LanguageRows[] = {
     {"ja", "System.Global.Country.ja.Name"},       {"ko", "System.Global.Country.ko.Name"},
     {"en", "System.Global.Country.en.Name"},       {"zh_tw", "System.Global.Country.zh-tw.Name"},

@@ -37,7 +37,8 @@ Ref<UIManager> UIManager::Instance;
 static const bool s_resetsUIManager = OnReset([] { UIManager::Instance = nullptr; });
 
 namespace {
-// Shown before anything is downloaded, so they ship with the program.
+// Shown before anything is downloaded, so they ship with the program. The builder lists them and those of the title as
+// BuiltInElements in builder/content/Steps.cpp.
 constexpr eUIType ResourcesAssetsUI[] = {
     eUIType::P_NetworkError_canvas,       eUIType::P_SystemPopup,
     eUIType::V_DownloadCDN_canvas,        eUIType::P_ServerClose_canvas,

@@ -215,6 +215,8 @@ public:
 
     static constexpr int32_t CountLeadingZeroes(uint64_t x) { return std::countl_zero(x); }
 
+    // Nothing calls the functions from here to ClampSinValue yet.
+
     // Returns 2^x. Saturates at MaxValue.
     static Fixed64 Pow2(Fixed64 x);
 
@@ -223,8 +225,8 @@ public:
 
     static Fixed64 Ln(Fixed64 x) { return Log2(x) * Ln2; }
 
-    // Returns b^exp, and 1 whenever `exp` is 0. Otherwise throws std::out_of_range for a negative base, and
-    // DivideByZero for a base of 0 with a negative exponent.
+    // Returns b^exp, and 1 whenever `exp` is 0 or `b` lies within 0.0001 of 1. Otherwise throws std::out_of_range for a
+    // negative base, and DivideByZero for a base of 0 with a negative exponent.
     static Fixed64 Pow(Fixed64 b, Fixed64 exp);
 
     // Throws std::out_of_range when `x` is negative.

@@ -1,4 +1,4 @@
-// Powers, logarithms, roots and angles of Fixed64.
+// Powers, logarithms, roots and angles of Fixed64. Nothing calls these yet.
 #include "core/math/Fixed64.h"
 
 #include <stdexcept>

@@ -16,7 +16,9 @@
 REGISTER(ControllerItemManager);
 
 namespace {
+// UIView_ControllerItem shows as many boxes, and the local servers give no more (servers/game/MatchPay.cpp).
 constexpr size_t MysteryBoxPlaces = 4;
+
 constexpr float LevelUpPollSeconds = 1;
 
 bool IsLevelingUp(const ControllerItemManager::Item& item)

@@ -18,7 +18,10 @@ public:
         Then<> onItemLevelUp;
         Then<> onItemRepair;
         Then<> onItemMint;
+
+        // Equips the controller, or takes it off if it is equipped.
         Then<> onItemEquip;
+
         Then<> onItemSealing;
         Then<int32_t> onSelectSocket;
         Then<int32_t> onStatPlus;

@@ -56,6 +56,7 @@ constexpr KeyPair OtherKeys[] = {{SDLK_BACKSPACE, Key::Backspace},
                                  {SDLK_RGUI, Key::RightWindows}};
 
 // Keys of letters, digits and signs that SDL numbers in a row. It has two numbers for the backslash.
+// XKeyboard.cpp lists the same keys without the digits. A new key belongs in both lists.
 struct KeyRow {
     int32_t firstPlace;
     std::string_view keys;

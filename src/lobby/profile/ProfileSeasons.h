@@ -40,7 +40,7 @@ private:
 // The profile's page that lists all seasons.
 class UIPage_ProfileSeason : public UIBase {
 public:
-    // The first season is marked as the current one.
+    // The newest season comes first, and is marked as the current one.
     void SetSeasonList(std::vector<seasonInfo> seasons);
 
 private:

@@ -96,8 +96,8 @@ bool PlaysFloatBounce(const Actor& actor)
 bool ShrugsOffHit(const Actor& target)
 {
     const Skill* skill = target.currentSkill();
-    const bool isBouncing = target.animationDriver && target.animationDriver->IsFloatBounce();
-    return !isBouncing && skill && skill->isCasting() && !skill->isDamageCancel();
+    const bool isLaunched = target.animationDriver && target.animationDriver->IsFloatBounce();
+    return !isLaunched && skill && skill->isCasting() && !skill->isDamageCancel();
 }
 
 // Returns the skill that the player has cast, if this is its first hit since then. Shots and follow-ups hit for it too.

@@ -58,6 +58,7 @@ public:
     using AssignAttarckTargetGroup = ids::SkillImpactInfo_AssignAttarckTargetGroup;
     using AnimationCurveNode = ::AnimationCurveNode;
 
+    // Nothing uses this yet.
     struct HitSoundInfo {
         float chance = 0; // 0 to 1
         Ref<AudioClip> sound;

@@ -534,7 +534,9 @@ public:
 
     void ResetShadow() {}
 
-    // With `isCollider` it switches the colliders too. `aiController` is not used.
+    // Takes the actor out of the fight and hides it, or brings it back. Meanwhile it neither moves nor obeys, and can't
+    // be targeted. SetVisibleMesh changes only its looks. With `isCollider` it switches the colliders too.
+    // `aiController` is not used.
     void SetActorVisible(bool visible, bool isCollider, bool aiController);
 
     void SetActiveObject(bool isActive);

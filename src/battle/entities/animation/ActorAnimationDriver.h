@@ -111,6 +111,7 @@ public:
 
     bool IsIdle() const { return IsPlaying({AnimationState::Idle, AnimationState::Idle_Battle}); }
 
+    // Flying up again from the ground after a fall.
     bool IsBouncing() const { return IsPlaying(AnimationState::Float_Bounce); }
 
     bool IsRoll() const { return IsPlaying(AnimationState::Roll); }
@@ -129,6 +130,7 @@ public:
 
     bool IsTag() const { return IsPlaying({AnimationState::Tag_In, AnimationState::Tag_Out}); }
 
+    // Launched or knocked back by a hit. A bounce doesn't count.
     bool IsAirborne() const { return IsPlaying({AnimationState::Float_Start, AnimationState::KnockBack}); }
 
     bool IsGuard() const { return IsPlaying({AnimationState::Guard, AnimationState::Guard_Damage}); }
@@ -140,6 +142,8 @@ public:
     bool IsKnockDown() const;
     bool IsDownRecovery() const;
     bool IsDamaged() const;
+
+    // In any part of a launch: the flight, the bounce, or lying afterwards.
     bool IsFloatBounce() const;
 
     // These look at the first layer only.

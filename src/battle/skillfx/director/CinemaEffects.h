@@ -4,7 +4,7 @@
 
 // The effects of skills that have no clip of their own and stage a scene instead.
 
-// Switches the owner's colliders on or off.
+// Switches the owner's colliders and movement on or off.
 class CinemaActiveCollider : public SkillEffectBase {
 public:
     void StartEffect() override;

@@ -36,10 +36,10 @@ void UIUnit_PowerGauge::InnerUpdateUI()
     const float rest = perSegment > 0 ? std::fmod(m_currentRagePoint, perSegment) / perSegment : 0;
     for (int32_t i = 0; i < std::ssize(m_sliderGroup); ++i) {
         const bool isFull = i < m_gaugeCount;
-        const float unfilled = i == m_gaugeCount ? rest : 0;
+        const float partialFill = i == m_gaugeCount ? rest : 0;
         EngineExts::SafeSetActive(GetEffect(i), isFull);
         SetGaugeImage(i);
-        CanvasExts::SafeSetSliderValue(m_sliderGroup[i], isFull ? 1 : unfilled);
+        CanvasExts::SafeSetSliderValue(m_sliderGroup[i], isFull ? 1 : partialFill);
     }
     m_isMaxMode = CheckMaxMode();
 }

@@ -6,10 +6,14 @@ class Character;
 // A fighter's rage, in five segments that light up when they are full.
 class UIUnit_PowerGauge : public UIBase {
 public:
+    // The number of segments.
     static constexpr int32_t MaxRagePointCount = 5;
 
     void SetData(const Character* character);
+
+    // `value` is in rage points, not a share of the gauge.
     void SetPowerGauge(float value);
+
     void InnerUpdateUI();
 
     // Returns null for a segment without an effect.

@@ -8,7 +8,7 @@ struct PassBenefitProto {
     int32_t unused = 0;
     int32_t passBenefitGroup = 0;
     int32_t passBenefitType = 0;
-    int32_t passBenefitValue = 0; // in 1/100, whole numbers for type 5
+    int32_t passBenefitValue = 0; // hundredths of a percent, or a whole number for type 5
     std::string passBenefitNameString;
 
     int32_t index() const { return passBenefitIndex; }

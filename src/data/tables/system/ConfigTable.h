@@ -43,6 +43,7 @@ struct ConfigTable : BaseTableDic<ConfigTable, ConfigProto> {
 
     static int32_t GetIntWithError(ConfigType key, int32_t fallback) { return GetInt(key, fallback); }
 
+    // How many characters the title of a controller leaves out at the end of its token id.
     static int32_t GetControllerItemTokenIdLength() { return GetInt(ConfigType::ControllerItemTokenIdLength, 0); }
 
     static bool BlockFunctionCommunity() { return GetInt(ConfigType::BlockFunctionCommunity, 0) == 1; }

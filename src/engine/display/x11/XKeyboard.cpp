@@ -18,6 +18,7 @@
 namespace engine {
 namespace {
 // Keys that lie side by side have codes in a row. PC keyboards have the same codes on every X server.
+// Keyboard.cpp lists the same keys, and the digits, by SDL's numbers. A new key belongs in both lists.
 struct KeyRow {
     KeyCode firstCode;
     std::string_view keys;
