@@ -30,8 +30,6 @@ public:
     // for which IsConnectTimeout holds.
     bool IsDone();
 
-    bool IsDownloading() { return m_call && !IsDone(); }
-
     // Whether the attempt has waited for the start of its reply for longer than Timeout.
     bool IsConnectTimeout() const;
 
@@ -63,6 +61,9 @@ public:
     void SetErrorInfo(ErrorCode code, std::string message);
 
     void ResetErrorInfo() { SetErrorInfo(ErrorCode::ERROR_SUCCESS, {}); }
+
+    // Nothing calls this yet.
+    bool IsDownloading() { return m_call && !IsDone(); }
 
     std::string Url;
     std::string Path;

@@ -88,8 +88,6 @@ public:
     // The frame rate while the delivery network's bundles are downloaded, up to 120. With 0 the rate stays as it is.
     static int32_t CDNFrameRate() { return m_cdnFrameRate; }
 
-    static void SetCDNFrameRate(int32_t rate) { m_cdnFrameRate = std::clamp(rate, 0, 120); }
-
     // The names of a snapshot list. None and Full give the manifest's packs and the bundles that lie in none.
     const std::vector<std::string>& GetBundleList(BundleListType type) const;
 
@@ -262,8 +260,6 @@ public:
     // Allows as many downloads at once as the configuration does, or half as many on a weak device.
     static void SetDownloadPriorityHigh();
 
-    int32_t MaxDownloading() const { return m_maxDownloading; }
-
     void SetMaxDownloading(int32_t count);
 
     // Whether the error lies with the local storage, so that another attempt is of no use.
@@ -290,6 +286,10 @@ public:
 
     // Like SetDownloadPriorityHigh, but only one pack is unpacked at a time.
     static void SetDownloadPriorityLow();
+
+    static void SetCDNFrameRate(int32_t rate) { m_cdnFrameRate = std::clamp(rate, 0, 120); }
+
+    int32_t MaxDownloading() const { return m_maxDownloading; }
 
 private:
     // A load that waits for the player's retry.

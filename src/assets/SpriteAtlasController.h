@@ -27,8 +27,6 @@ struct SpriteAtlasController {
 
     static bool ExistSpriteAtlas(std::string_view name) { return TryGetSpriteAtlas(name); }
 
-    static void GetAtlas(const std::string& name, Delivery deliver) { OnAtlasRequested(name, std::move(deliver)); }
-
     // Calls `deliver` at once for a loaded atlas, and otherwise when it has been loaded. When the load fails, `deliver`
     // is never called, and the next request tries again.
     static void OnAtlasRequested(const std::string& name, Delivery deliver);
@@ -36,8 +34,10 @@ struct SpriteAtlasController {
     // Of two living atlases with one name, the first stays.
     static void OnRegisteredAtlas(SpriteAtlas* atlas);
 
-    // Nothing calls this yet.
+    // Nothing calls these yet.
     static void ClearAtlas();
+
+    static void GetAtlas(const std::string& name, Delivery deliver) { OnAtlasRequested(name, std::move(deliver)); }
 
 private:
     static void OnLoadEnd(const std::string& name, SpriteAtlas* atlas);

@@ -30,8 +30,6 @@ struct DeviceInfo {
 
     static void SetAdvertiserTrackingEnable(bool) {}
 
-    static std::string GetIPv6(std::string_view host) { return std::string(host); }
-
     static std::string GetShortcutItemData() { return {}; }
 
     // Nothing calls these yet.
@@ -51,4 +49,6 @@ struct DeviceInfo {
     // Keys that the application's activity holds.
     static std::string GetISKey();
     static std::string GetSdkKey(std::string_view name);
+
+    static std::string GetIPv6(std::string_view host) { return std::string(host); }
 };

@@ -8,10 +8,11 @@ class IntroVelquorCanvas : public Component {
 public:
     static constexpr std::string_view INTRO_MOVIE = "movies/velquor-intro.mp4";
 
-    void LoginPlatform() {}
-
     void OnCreated() override;
     void OnFrame() override;
+
+    // Nothing calls this yet.
+    void LoginPlatform() {}
 
 private:
     void PrepareVideoPlayer();

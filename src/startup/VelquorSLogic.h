@@ -40,8 +40,6 @@ public:
 
     static void Login() {}
 
-    static bool IsValidCommonLog(std::string_view) { return true; }
-
     // Runs a routine on the SDK's receiver, where it survives scene loads. Stop it through the handle.
     static RoutineHandle StartRoutine(Routine routine);
 
@@ -68,6 +66,8 @@ public:
 
     // Offers another attempt.
     static void OnErrorVelquorSignInProgress();
+
+    static bool IsValidCommonLog(std::string_view) { return true; }
 
 private:
     static void OnCommonLogUpdate();

@@ -35,15 +35,16 @@ public:
     // Does nothing for null, or for the state that is there already.
     void ChangeState(SimpleStateBase* newState);
 
-    void RevertToPreviousState() { ChangeState(PreviousState); }
-
     // Returns true when a state has consumed the telegram.
     bool HandleMessage(const Telegram& telegram);
 
-    SimpleStateBase* Previous() const { return PreviousState; }
-
     // Does nothing for null, or for the state that is there already. Nothing calls this yet.
     void ChangeStateGlobal(SimpleStateBase* newState);
+
+    // Nothing calls these yet.
+    void RevertToPreviousState() { ChangeState(PreviousState); }
+
+    SimpleStateBase* Previous() const { return PreviousState; }
 
     SimpleStateBase* CurrentState = nullptr;
     SimpleStateBase* PreviousState = nullptr;

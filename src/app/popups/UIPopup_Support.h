@@ -12,6 +12,7 @@ public:
 
     void EnableGlobalObject() { ShowAll(m_objGlobalOnly); }
 
+    // Nothing calls this yet.
     void EnableKoreaObject() { ShowAll(m_objKoreaOnly); }
 
 private:

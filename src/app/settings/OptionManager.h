@@ -64,6 +64,7 @@ public:
     // The actions that the player may bind to other keys.
     static std::span<const KeySettingType> GetSettingableKeyTypes();
 
+    // Nothing calls this yet.
     static std::string GetCheatOptionInfo() { return {}; }
 
     // --- The device. None of these stores anything. ---

@@ -158,12 +158,6 @@ public:
 
     AudioSource* audioVoice() { return ChannelSource(SettingType::VOICE); }
 
-    AudioSource* GetAudioBGM() { return audioBGM(); }
-
-    AudioSource* GetAudioSFX() { return audioSFX(); }
-
-    AudioSource* GetAudioVoice() { return audioVoice(); }
-
     // Makes an object with an audio source, below the manager's object when there is a manager.
     static Ref<AudioSource> CreateSourceObject(std::string name);
 
@@ -175,6 +169,12 @@ public:
 
     void PauseBGM(bool pause);
     void SavePrevBGM(AudioClip* clip);
+
+    AudioSource* GetAudioBGM() { return audioBGM(); }
+
+    AudioSource* GetAudioSFX() { return audioSFX(); }
+
+    AudioSource* GetAudioVoice() { return audioVoice(); }
 
 private:
     struct Channel {

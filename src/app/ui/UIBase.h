@@ -19,10 +19,6 @@ public:
     // Runs when the element is destroyed. Clears the lists and references that its FIELDS name.
     virtual void ReleaseReferences();
 
-    SceneObject* thisObject() const { return object; }
-
-    Transform* thisTransform() const { return transform; }
-
     // Returns null when the object has no RectTransform.
     RectTransform* thisTransform_canvas() const;
 
@@ -48,6 +44,11 @@ public:
     void OnCreated() override;
 
     void OnDestroyed() override { ReleaseReferences(); }
+
+    // Nothing calls these yet.
+    SceneObject* thisObject() const { return object; }
+
+    Transform* thisTransform() const { return transform; }
 
     FIELDS_OF(UIBase, Component)
     METHODS(UIBase, OnSetActiveTrue, OnSetActiveFalse)

@@ -19,12 +19,12 @@ public:
     // Stops without any notice, and cancels one that is pending.
     void ResetTimer();
 
-    // The time of a pause counts as elapsed. A countdown that has ended stays so.
-    void PauseTimer() { IsWorking = false; }
-
     void ResumeTimer() { IsWorking = m_fMatchTimer < READY_TIME; }
 
     void OnFrame() override;
+
+    // The time of a pause counts as elapsed. A countdown that has ended stays so. Nothing calls this yet.
+    void PauseTimer() { IsWorking = false; }
 
     float READY_TIME = 10; // seconds
     bool IsWorking = false;

@@ -8,23 +8,23 @@ public:
     // Plays every tween from its beginning.
     void Reset();
 
-    void PlayForward() { Reset(); }
-
     // These stop the tweens at their beginning or at their end.
     void ResetEnabledFalse();
     void ResetToEnd();
-
-    // `finished` runs when all tweens of a later play have ended. Tweens that repeat are not waited for, and if there
-    // are no others it never runs.
-    void SetOnFinishedAnimationListener(Then<> finished) { m_allTweenFinishedCallback = std::move(finished); }
 
     // Stops waiting for the present play.
     void RemoveCallBack();
 
     void OnEnabled() override;
 
-    // Nothing calls this yet.
+    // Nothing calls these yet.
     void PlayReverse();
+
+    void PlayForward() { Reset(); }
+
+    // `finished` runs when all tweens of a later play have ended. Tweens that repeat are not waited for, and if there
+    // are no others it never runs.
+    void SetOnFinishedAnimationListener(Then<> finished) { m_allTweenFinishedCallback = std::move(finished); }
 
     int32_t tweenGroup = 0;        // the `group` of the tweens that it drives
     bool resetWhenOnEnable = true; // plays them whenever it is enabled

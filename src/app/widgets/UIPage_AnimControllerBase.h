@@ -12,6 +12,7 @@ public:
     // Also freezes the animator.
     void ActionEnd();
 
+    // Nothing calls this yet.
     bool IsPlayAnimation() const { return m_IsPlayAnimation; }
 
 protected:

@@ -170,8 +170,6 @@ public:
 
     bool IsDirty() const { return m_timeline.bIsDirty; }
 
-    void SetDirty() { m_timeline.bIsDirty = true; }
-
     // Nothing calls these yet.
 
     // Makes the export record of one effect.
@@ -179,6 +177,8 @@ public:
                                                        int32_t orderIndex, SkillEffectPatchData_EditMode editMode);
 
     bool IsSkillLoopEnd() const;
+
+    void SetDirty() { m_timeline.bIsDirty = true; }
 
     Saved<SkillEffectMemento> m_timeline{this};
 

@@ -29,6 +29,7 @@ struct LimitContentsContainer : std::vector<T>, ILimitContentsContainer<T> {
         return this->empty() ? nullptr : &this->front();
     }
 
+    // Nothing calls these yet.
     T* GetTimeLimitItem() { return GetTimeLimitItemObject(); }
 
     std::vector<T> GetTimeLimitDrawsNearItemAll() { return this->GetTimeLimitDrawsNearItemAllObject(); }

@@ -23,14 +23,6 @@ struct ListExts {
         return !list || Empty(*list);
     }
 
-    // For null, the answer is one shared empty list of that type.
-    template <class List>
-    static const List& EmptyIfNull(const List* list)
-    {
-        static const List empty;
-        return list ? *list : empty;
-    }
-
     template <class List>
     static bool IsOutOfRange(const List& list, int32_t index)
     {
@@ -61,13 +53,6 @@ struct ListExts {
         return {};
     }
 
-    // Throws std::out_of_range when either place is outside the list.
-    template <class List>
-    static void SwapItem(List& list, int32_t left, int32_t right)
-    {
-        std::swap(list.at(left), list.at(right));
-    }
-
     template <class T>
     static std::vector<T> Clone(const std::vector<T>& list)
     {
@@ -81,25 +66,6 @@ struct ListExts {
         ASSERT(static_cast<const void*>(&source) != &list, "a list that grows can't be walked");
         for (auto&& element : source)
             list.push_back(selector(element));
-        return list;
-    }
-
-    // Like AppendList, but empties the list first.
-    template <class T, std::ranges::range Source, class Selector>
-    static std::vector<T>& AssignList(std::vector<T>& list, Source&& source, Selector selector)
-    {
-        list.clear();
-        return AppendList(list, source, selector);
-    }
-
-    // A new list of what `selector` makes of each element of the source.
-    template <std::ranges::range Source, class Selector>
-    static auto ConvertList(Source&& source, Selector selector)
-    {
-        std::vector<std::decay_t<decltype(selector(*std::ranges::begin(source)))>> list;
-        if constexpr (std::ranges::sized_range<Source>)
-            list.reserve(std::ranges::size(source));
-        AppendList(list, source, selector);
         return list;
     }
 
@@ -128,5 +94,41 @@ struct ListExts {
     static int32_t BinarySearchWithKey(const List& list, const Key& key, const Compare& compare)
     {
         return BinarySearchWithKey(list, 0, static_cast<int32_t>(std::size(list)), key, compare);
+    }
+
+    // Nothing calls these yet.
+
+    // For null, the answer is one shared empty list of that type.
+    template <class List>
+    static const List& EmptyIfNull(const List* list)
+    {
+        static const List empty;
+        return list ? *list : empty;
+    }
+
+    // Throws std::out_of_range when either place is outside the list.
+    template <class List>
+    static void SwapItem(List& list, int32_t left, int32_t right)
+    {
+        std::swap(list.at(left), list.at(right));
+    }
+
+    // Like AppendList, but empties the list first.
+    template <class T, std::ranges::range Source, class Selector>
+    static std::vector<T>& AssignList(std::vector<T>& list, Source&& source, Selector selector)
+    {
+        list.clear();
+        return AppendList(list, source, selector);
+    }
+
+    // A new list of what `selector` makes of each element of the source.
+    template <std::ranges::range Source, class Selector>
+    static auto ConvertList(Source&& source, Selector selector)
+    {
+        std::vector<std::decay_t<decltype(selector(*std::ranges::begin(source)))>> list;
+        if constexpr (std::ranges::sized_range<Source>)
+            list.reserve(std::ranges::size(source));
+        AppendList(list, source, selector);
+        return list;
     }
 };

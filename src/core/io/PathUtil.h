@@ -10,12 +10,8 @@ struct PathUtil {
     // Returns the data folder with a trailing "/", and creates the folder on first use.
     static std::string GetStorageRoot();
 
-    static std::string GetPersistentRoot() { return GetStorageRoot(); }
-
     // Returns the path of `subpath` in the data folder. An absolute path is returned unchanged.
     static std::string GetStorageFilePath(std::string_view subpath);
-
-    static std::string GetPersistentFilePath(std::string_view subpath) { return GetStorageFilePath(subpath); }
 
     // Creates the folder and its parents, and tells whether the folder exists afterwards. When access is denied, blocks
     // for 50 ms and tries once more.
@@ -26,6 +22,11 @@ struct PathUtil {
 
     // Replaces the file name, extension included, with its hexadecimal MD5 digest. The folder stays the same.
     static std::string ConvertFilenameToMD5(std::string_view path);
+
+    // Nothing calls these yet.
+    static std::string GetPersistentRoot() { return GetStorageRoot(); }
+
+    static std::string GetPersistentFilePath(std::string_view subpath) { return GetStorageFilePath(subpath); }
 };
 
 namespace Ombrine {
@@ -47,8 +48,6 @@ struct Path {
     // Returns the extension with its dot, or an empty string when there is no extension.
     static std::string GetExtension(std::string_view path);
 
-    static bool HasExtension(std::string_view path) { return !GetExtension(path).empty(); }
-
     // The dot of `extension` is optional. An empty `extension` removes the old one.
     static std::string ChangeExtension(std::string_view path, std::string_view extension);
 
@@ -68,16 +67,6 @@ struct Path {
     static constexpr std::string_view PathSeparatorChars = "/\\";
     static constexpr std::string_view InvalidPathChars{"\0", 1};
 
-    static std::string_view GetInvalidPathChars() { return InvalidPathChars; }
-
-    static std::string_view GetInvalidFileNameChars() { return {"\0/", 2}; }
-
-    // This platform has no volumes: "C:" is a name like any other.
-    static bool HasVolumePrefix(std::string_view /*path*/) { return false; }
-
-    // Gives "/" for a rooted path, else the empty text.
-    static std::string GetPathRoot(std::string_view path) { return IsPathRooted(path) ? "/" : ""; }
-
     // The folder for temporary files, with a "/" at its end.
     static std::string GetTempPath();
 
@@ -87,6 +76,19 @@ struct Path {
 
     // A name such as "k3x0qd5a.m2f". No file is made.
     static std::string GetRandomFileName();
+
+    // Nothing calls these yet.
+    static bool HasExtension(std::string_view path) { return !GetExtension(path).empty(); }
+
+    static std::string_view GetInvalidPathChars() { return InvalidPathChars; }
+
+    static std::string_view GetInvalidFileNameChars() { return {"\0/", 2}; }
+
+    // This platform has no volumes: "C:" is a name like any other.
+    static bool HasVolumePrefix(std::string_view /*path*/) { return false; }
+
+    // Gives "/" for a rooted path, else the empty text.
+    static std::string GetPathRoot(std::string_view path) { return IsPathRooted(path) ? "/" : ""; }
 };
 } // namespace Ombrine
 

@@ -82,12 +82,6 @@ public:
         return value;
     }
 
-    // Wraps around when the value doesn't fit into 32 bits.
-    static constexpr Fixed64 FromInteger(int64_t value)
-    {
-        return FromRaw(static_cast<int64_t>(static_cast<uint64_t>(value) << FRACTIONAL_PLACES));
-    }
-
     constexpr int64_t RawValue() const { return m_rawValue; }
 
     // The integer conversions round down: -0.5 gives -1.
@@ -112,8 +106,6 @@ public:
     {
         return (m_rawValue > other.m_rawValue) - (m_rawValue < other.m_rawValue);
     }
-
-    constexpr int32_t GetHashCode() const { return static_cast<int32_t>(m_rawValue ^ m_rawValue >> 32); }
 
     friend constexpr Fixed64 operator+(Fixed64 x, Fixed64 y)
     {
@@ -186,14 +178,6 @@ public:
     // Interpolates from `a` to `b`, with `t` clamped by Clamp01.
     static constexpr Fixed64 Lerp(Fixed64 a, Fixed64 b, Fixed64 t) { return a + (b - a) * Clamp01(t); }
 
-    // FastAbs, FastAdd and FastSub wrap around on overflow instead of saturating.
-    static constexpr Fixed64 FastAbs(Fixed64 value)
-    {
-        return value.m_rawValue < 0 ? FastSub(FromRaw(0), value) : value;
-    }
-
-    static constexpr Fixed64 FastAdd(Fixed64 x, Fixed64 y) { return FromRaw(static_cast<int64_t>(Bits(x) + Bits(y))); }
-
     static constexpr Fixed64 FastSub(Fixed64 x, Fixed64 y) { return FromRaw(static_cast<int64_t>(Bits(x) - Bits(y))); }
 
     // Returns `x` when `y` is 0.
@@ -204,18 +188,7 @@ public:
         return FromRaw(y.m_rawValue == -1 ? 0 : x.m_rawValue % y.m_rawValue);
     }
 
-    // Returns the wrapped sum of two raw values. May set `overflow`, but never clears it.
-    static constexpr int64_t AddOverflowHelper(int64_t x, int64_t y, bool& overflow)
-    {
-        // The flag tells of a carry into the sign bit, so -1 + -1 sets it too. It is never cleared.
-        const auto sum = static_cast<int64_t>(static_cast<uint64_t>(x) + static_cast<uint64_t>(y));
-        overflow |= (x ^ y ^ sum) < 0;
-        return sum;
-    }
-
-    static constexpr int32_t CountLeadingZeroes(uint64_t x) { return std::countl_zero(x); }
-
-    // Nothing calls the functions from here to ClampSinValue yet.
+    // Nothing calls these yet.
 
     // Returns 2^x. Saturates at MaxValue.
     static Fixed64 Pow2(Fixed64 x);
@@ -245,6 +218,33 @@ public:
     // Reduces a raw angle to the first quadrant. The two flags receive how the sine must be mirrored to fit the
     // original angle.
     static int64_t ClampSinValue(int64_t angle, bool& flipHorizontal, bool& flipVertical);
+
+    // Wraps around when the value doesn't fit into 32 bits.
+    static constexpr Fixed64 FromInteger(int64_t value)
+    {
+        return FromRaw(static_cast<int64_t>(static_cast<uint64_t>(value) << FRACTIONAL_PLACES));
+    }
+
+    constexpr int32_t GetHashCode() const { return static_cast<int32_t>(m_rawValue ^ m_rawValue >> 32); }
+
+    // FastAbs, FastAdd and FastSub wrap around on overflow instead of saturating.
+    static constexpr Fixed64 FastAbs(Fixed64 value)
+    {
+        return value.m_rawValue < 0 ? FastSub(FromRaw(0), value) : value;
+    }
+
+    static constexpr Fixed64 FastAdd(Fixed64 x, Fixed64 y) { return FromRaw(static_cast<int64_t>(Bits(x) + Bits(y))); }
+
+    // Returns the wrapped sum of two raw values. May set `overflow`, but never clears it.
+    static constexpr int64_t AddOverflowHelper(int64_t x, int64_t y, bool& overflow)
+    {
+        // The flag tells of a carry into the sign bit, so -1 + -1 sets it too. It is never cleared.
+        const auto sum = static_cast<int64_t>(static_cast<uint64_t>(x) + static_cast<uint64_t>(y));
+        overflow |= (x ^ y ^ sum) < 0;
+        return sum;
+    }
+
+    static constexpr int32_t CountLeadingZeroes(uint64_t x) { return std::countl_zero(x); }
 
 private:
     static constexpr uint64_t Bits(Fixed64 value) { return static_cast<uint64_t>(value.m_rawValue); }

@@ -35,8 +35,6 @@ struct FloatConvert {
     // Narrows to a float on the way, so whole numbers above 2^24 lose their last digits.
     static int32_t FloorToInt(double value) { return ToInt32(std::floor(ToFourPlaces(value))); }
 
-    static int32_t CeilToInt(float value) { return ToInt32(Ceil(value)); }
-
     // Rounds halves to even.
     static int32_t RoundToInt(float value) { return ToInt32(std::nearbyint(static_cast<double>(ToFourPlaces(value)))); }
 
@@ -60,6 +58,9 @@ struct FloatConvert {
     {
         return static_cast<float>(std::abs(value) < 1e16 ? std::nearbyint(value * 10000) / 10000 : value);
     }
+
+    // Nothing calls this yet.
+    static int32_t CeilToInt(float value) { return ToInt32(Ceil(value)); }
 };
 
 // Compares floats with a tolerance. Both sides are rounded to four decimal places, and then values at most 0.0001 apart

@@ -46,29 +46,8 @@ struct EngineExts {
             component->SetEnabled(enabled);
     }
 
-    // Puts the transform at its parent's origin, without rotation and with scale 1.
-    static void SafeSetIdentify(Transform* transform)
-    {
-        if (transform)
-            transform->ResetLocal();
-    }
-
-    // The transform keeps its place in the world.
-    static void SafeSetParent(Transform* transform, Transform* parent)
-    {
-        if (transform)
-            transform->SetParent(parent, Keep::World);
-    }
-
     // Aborts the call if it is still under way, and lets go of it.
     static void SafeDispose(std::shared_ptr<HttpCall>& call);
-
-    // Whether the handle was given an object that has been destroyed since.
-    template <class T>
-    static bool IsMissingReference(const Ref<T>& reference)
-    {
-        return reference.WasSet() && !reference;
-    }
 
     // The direct children in order. Unlike Transform::Children, the list may be walked while they move or go.
     static std::vector<Ref<Transform>> GetChildList(const Transform* transform);
@@ -86,14 +65,6 @@ struct EngineExts {
         return FindNamed<T>(transform, which, [name](std::string_view own) { return !name.empty() && own == name; });
     }
 
-    // Like FindByName, but the object's name need only contain `name`.
-    template <class T>
-    static Ref<T> ContainByName(const Transform* transform, std::string_view name, Which which = Which::Active)
-    {
-        return FindNamed<T>(transform, which,
-                            [name](std::string_view own) { return !name.empty() && own.find(name) != own.npos; });
-    }
-
     // These answer a changed copy of the vector.
     static constexpr Vec3 SetX(Vec3 vector, float x) { return {x, vector.y, vector.z}; }
 
@@ -102,8 +73,6 @@ struct EngineExts {
     static constexpr Vec3 ChangeDirectionX(Vec3 vector) { return SetX(vector, -vector.x); }
 
     static constexpr Vec3 ChangeDirectionY(Vec3 vector) { return SetY(vector, -vector.y); }
-
-    static constexpr Vec3 ChangeDirectionXY(Vec3 vector) { return ChangeDirectionY(ChangeDirectionX(vector)); }
 
     // The point of a quadratic Bezier curve, which is at `start` for t = 0 and at `end` for t = 1.
     static Vec3 LerpBezier(Vec3 start, Vec3 end, Vec3 control, float t);
@@ -134,6 +103,39 @@ struct EngineExts {
     // Red, green and blue as six upper-case hexadecimal digits, such as "FF8000".
     static std::string ToHex(uint8_t red, uint8_t green, uint8_t blue);
     static std::string ToHex(Color color);
+
+    // Nothing calls these yet.
+
+    // Puts the transform at its parent's origin, without rotation and with scale 1.
+    static void SafeSetIdentify(Transform* transform)
+    {
+        if (transform)
+            transform->ResetLocal();
+    }
+
+    // The transform keeps its place in the world.
+    static void SafeSetParent(Transform* transform, Transform* parent)
+    {
+        if (transform)
+            transform->SetParent(parent, Keep::World);
+    }
+
+    // Whether the handle was given an object that has been destroyed since.
+    template <class T>
+    static bool IsMissingReference(const Ref<T>& reference)
+    {
+        return reference.WasSet() && !reference;
+    }
+
+    // Like FindByName, but the object's name need only contain `name`.
+    template <class T>
+    static Ref<T> ContainByName(const Transform* transform, std::string_view name, Which which = Which::Active)
+    {
+        return FindNamed<T>(transform, which,
+                            [name](std::string_view own) { return !name.empty() && own.find(name) != own.npos; });
+    }
+
+    static constexpr Vec3 ChangeDirectionXY(Vec3 vector) { return ChangeDirectionY(ChangeDirectionX(vector)); }
 
     // A map that stands in files as two lists. Its owner calls OnBeforeSerialize before it is written and
     // OnAfterDeserialize after it was read.

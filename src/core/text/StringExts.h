@@ -27,6 +27,6 @@ struct StringExts {
     // Splits the text at `separator` and parses each piece. Pieces that are not 32-bit integers are skipped.
     static std::vector<int32_t> SplitToIntList(std::string_view text, std::string_view separator);
 
-    // Texts are kept in UTF-8 already, so this copies the bytes. It adds no byte-order mark.
+    // Texts are kept in UTF-8 already, so this copies the bytes. It adds no byte-order mark. Nothing calls this yet.
     static std::vector<uint8_t> GetUTF8Bytes(std::string_view text) { return {text.begin(), text.end()}; }
 };

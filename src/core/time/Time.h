@@ -27,10 +27,6 @@ struct Time {
 
     static double unscaledTime() { return Clock::UnscaledTime() * BattleSpeed; }
 
-    static double timeSinceLevelLoad() { return Clock::TimeInScene(); }
-
-    static float smoothDeltaTime() { return Clock::SmoothDelta() * BattleSpeed; }
-
     static int32_t frameCount() { return Clock::FrameCount(); }
 
     // timeScale and fixedDeltaTime include BattleSpeed, but their setters pass the value to the engine unchanged.
@@ -42,6 +38,11 @@ struct Time {
     static float fixedDeltaTime() { return Clock::FixedDelta() * BattleSpeed; }
 
     static void SetFixedDeltaTime(float seconds) { Clock::SetFixedDelta(seconds); }
+
+    // Nothing calls these yet.
+    static double timeSinceLevelLoad() { return Clock::TimeInScene(); }
+
+    static float smoothDeltaTime() { return Clock::SmoothDelta() * BattleSpeed; }
 
     static float maximumDeltaTime() { return Clock::MaximumDelta(); }
 

@@ -31,10 +31,11 @@ struct RewardContents {
     std::string ContentsValue;
     int32_t ContentsLevel = 0;
 
-    int32_t rewardContentsType() const { return ContentsType; }
-
     // Returns the numbers in ContentsValue, or nothing when that is empty.
     std::optional<std::vector<int32_t>> rewardContentsValue() const;
+
+    // Nothing calls this yet.
+    int32_t rewardContentsType() const { return ContentsType; }
 
     FIELDS(RewardContents, (1, No), (2, GoodsType), (3, Reason), (4, Count), (5, ContentsIndex), (6, ContentsGrade),
            (7, ContentsCount), ContentsType, ContentsValue, ContentsLevel)

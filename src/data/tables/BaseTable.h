@@ -58,8 +58,6 @@ public:
 
     void SetEncrypted(bool isEncrypted) { m_isEncrypted = isEncrypted; }
 
-    bool IsPlainData() const { return !m_isEncrypted; }
-
     // No table loads without its hash: an encrypted one isn't tried, and the file of a plain one counts as damaged.
     bool CanLoadTable() const { return !m_isEncrypted || !m_dataHash.empty(); }
 
@@ -72,6 +70,9 @@ public:
 
     // Asks the system to back a fresh block with huge pages. Faulting in small ones takes longer than parsing the rows.
     static void PreferHugePages(void* block, size_t size);
+
+    // Nothing calls this yet.
+    bool IsPlainData() const { return !m_isEncrypted; }
 
 protected:
     friend struct TableReflection;

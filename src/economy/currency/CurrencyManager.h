@@ -41,17 +41,11 @@ public:
 
     DateTime APNextUpdateTime() const;
 
-    ActionPoint GetRawActionPoint() const { return m_actionPoint; }
-
     int32_t Energy() const { return m_energy.m_value; }
-
-    int32_t EnergyMax() const { return m_energy.m_maxValue; }
 
     bool IsFullEnergy() const { return m_energy.m_value >= m_energy.m_maxValue; }
 
     DateTime EnergyNextUpdateTime() const;
-
-    ActionPoint GetRawEnergyPoint() const { return m_energy; }
 
     // Is 0 when the whole part is not a number. A fraction that is not a number is ignored.
     core::Decimal OwnZRT() const;
@@ -91,35 +85,42 @@ public:
     // and black dia get the total.
     void RegistFMListener(const Listener<int64_t>& callback) { Regist(m_fmListener, callback, FM); }
 
-    void RemoveFMListener(const Listener<int64_t>& callback) { m_fmListener.RemoveListener(callback); }
-
     void RegistDiaListener(const Listener<core::Decimal>& callback) { Regist(m_diaListener, callback, AllDia); }
-
-    void RemoveDiaListener(const Listener<core::Decimal>& callback) { m_diaListener.RemoveListener(callback); }
 
     void RegistBlackDiaListener(const Listener<core::Decimal>& callback)
     {
         Regist(m_blackDiaListener, callback, AllBlackDia);
     }
 
+    void RegistRedDiaListener(const Listener<int64_t>& callback) { Regist(m_redDiaListener, callback, RedDia); }
+
+    void RegistAPListener(const Listener<ActionPoint>& callback) { Regist(m_apListener, callback, m_actionPoint); }
+
+    void RegistEnergyListener(const Listener<ActionPoint>& callback) { Regist(m_energyListener, callback, m_energy); }
+
+    void RegistZRTListener(const Listener<const ZRT&>& callback) { Regist(m_zrtListener, callback, m_zrt); }
+
+    // Nothing calls these yet.
+    ActionPoint GetRawActionPoint() const { return m_actionPoint; }
+
+    int32_t EnergyMax() const { return m_energy.m_maxValue; }
+
+    ActionPoint GetRawEnergyPoint() const { return m_energy; }
+
+    void RemoveFMListener(const Listener<int64_t>& callback) { m_fmListener.RemoveListener(callback); }
+
+    void RemoveDiaListener(const Listener<core::Decimal>& callback) { m_diaListener.RemoveListener(callback); }
+
     void RemoveBlackDiaListener(const Listener<core::Decimal>& callback)
     {
         m_blackDiaListener.RemoveListener(callback);
     }
 
-    void RegistRedDiaListener(const Listener<int64_t>& callback) { Regist(m_redDiaListener, callback, RedDia); }
-
     void RemoveRedDiaListener(const Listener<int64_t>& callback) { m_redDiaListener.RemoveListener(callback); }
-
-    void RegistAPListener(const Listener<ActionPoint>& callback) { Regist(m_apListener, callback, m_actionPoint); }
 
     void RemoveAPListener(const Listener<ActionPoint>& callback) { m_apListener.RemoveListener(callback); }
 
-    void RegistEnergyListener(const Listener<ActionPoint>& callback) { Regist(m_energyListener, callback, m_energy); }
-
     void RemoveEnergyListener(const Listener<ActionPoint>& callback) { m_energyListener.RemoveListener(callback); }
-
-    void RegistZRTListener(const Listener<const ZRT&>& callback) { Regist(m_zrtListener, callback, m_zrt); }
 
     void RemoveZRTListener(const Listener<const ZRT&>& callback) { m_zrtListener.RemoveListener(callback); }
 

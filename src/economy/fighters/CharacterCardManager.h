@@ -22,8 +22,6 @@ public:
     // The three look-ups are the same, and return null for an unknown fighter.
     Card GetCharacterCard(int32_t index) const;
 
-    Card GetOwnCharacterCard(int32_t index) const { return GetCharacterCard(index); }
-
     Card FindCharacterCard(int32_t index, int32_t /*sequence*/ = 0) const { return GetCharacterCard(index); }
 
     bool Contains(int32_t index) const { return GetCharacterCard(index) != nullptr; }
@@ -47,6 +45,8 @@ public:
     bool ConditionGrade(int32_t targetGrade) const;
 
     int32_t GetTotalFatigue() const;
+
+    Card GetOwnCharacterCard(int32_t index) const { return GetCharacterCard(index); }
 
 private:
     std::vector<Card> m_cCharacterCardList;

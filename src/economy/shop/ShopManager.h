@@ -44,8 +44,6 @@ public:
     void RecvShopGoodsQtyList(const TAV::Vyr::Api::Protocol::ShopGoodsQtyListResponse& reply);
     void RecvShopGoodsBuy(const TAV::Vyr::Api::Protocol::ShopGoodsBuyResponse& reply);
 
-    void ClearShopBuyInfo() { m_shopGoodsBuyInfo.clear(); }
-
     // Returns 0 for goods that the account has no record of.
     int32_t BuyCount(int32_t shopIndex, int32_t goodsIndex) const;
 
@@ -106,6 +104,8 @@ public:
     // These two replace and run what follows the running purchase in the store.
     void SetInAppPurchaseCompleteCallback(std::function<void()> action);
     void InvokeInAppPurchaseComplete();
+
+    void ClearShopBuyInfo() { m_shopGoodsBuyInfo.clear(); }
 
 private:
     struct BuyRecord {

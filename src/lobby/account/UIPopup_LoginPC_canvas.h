@@ -35,19 +35,20 @@ public:
     // A PC edition has to supply these.
     void SetData(VelquorS::ResultDelegate /*ended*/) {}
 
-    void OnSubmitPW(std::string_view) {}
-
     void OnClickLogin() {}
 
     void OnClickRememberMe(bool) {}
 
     void CreateSession(std::string_view /*signIn*/, std::string_view /*country*/, std::string_view /*commonLog*/) {}
 
-    void Recv_SessionPcAuth(const WebPacket&) {}
-
     void OnCreated() override;
 
     void OnDisabled() override { OnDeselectPW(); }
+
+    // Nothing calls these yet.
+    void OnSubmitPW(std::string_view) {}
+
+    void Recv_SessionPcAuth(const WebPacket&) {}
 
 private:
     Child<SceneObject> m_PageInput;

@@ -4,12 +4,13 @@
 // The frame of an embedded web page in a PC edition. No screen of this edition opens it, and it shows no page.
 class UIPopup_WebviewPC : public PopupBase {
 public:
-    void SetDeepLink(std::string host) { m_deepLinkHost = std::move(host); }
-
     void OnClickClose() override;
 
     // A PC edition has to supply these.
     void ReleaseDeepLink() {}
+
+    // Nothing calls these yet.
+    void SetDeepLink(std::string host) { m_deepLinkHost = std::move(host); }
 
     void DestroyWebview() {}
 

@@ -21,14 +21,14 @@ public:
     // if the player leaves before.
     void onLobbyPopup() { m_isNextDue = true; }
 
-    // Tells whether all popups of this visit have had their turn.
-    bool HasGreeted() const { return m_openPopupList.empty() && !m_isNextDue; }
-
     // Runs at the end of each frame.
     void Update();
 
     // Whether the player sees nothing but the lobby, and hasn't asked for anything else.
     static bool IsPlayerFree();
+
+    // Tells whether all popups of this visit have had their turn. Nothing calls this yet.
+    bool HasGreeted() const { return m_openPopupList.empty() && !m_isNextDue; }
 
 private:
     void OpenNext();

@@ -60,8 +60,6 @@ public:
         m_unitPopupStore->SetInfo(std::move(title), std::move(remainTime), iconPath);
     }
 
-    void SetPopupStoreRemainTime(std::string text) { m_unitPopupStore->SetRemainTime(std::move(text)); }
-
     void SetPopupStoreRemain(std::string text) { m_unitPopupStore->SetRemain(std::move(text)); }
 
     void SetOnClickHideCallback(Then<> action) { m_onClickHide = std::move(action); }
@@ -82,6 +80,9 @@ public:
     void OnFrame() override;
     void OnEnabled() override;
     void OnDisabled() override;
+
+    // Nothing calls this yet.
+    void SetPopupStoreRemainTime(std::string text) { m_unitPopupStore->SetRemainTime(std::move(text)); }
 
 private:
     // One of the two places for menu buttons.

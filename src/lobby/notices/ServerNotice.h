@@ -51,12 +51,12 @@ public:
     // Whether the latest list has this notice, with the same text.
     bool IsUpToDate(const ServerNoticeInfo& notice) const;
 
-    size_t ServerNoticeCount() const { return m_serverNoticeList.size(); }
-
     size_t ServerNoticeQueueCount() const { return m_queuedServerNotice.size(); }
 
-    // Nothing calls this yet.
+    // Nothing calls these yet.
     bool ExistServerNotice(int64_t seq) const;
+
+    size_t ServerNoticeCount() const { return m_serverNoticeList.size(); }
 
 private:
     // Returns false when the notice will never be due again.

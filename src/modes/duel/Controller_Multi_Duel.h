@@ -80,10 +80,6 @@ public:
     // These are hooks for the displays of developer builds.
     void SetCheatUI() {}
 
-    void RefreshHitDamageDisplay() {}
-
-    void RefreshActorStatusDisplay() {}
-
     void UpdateActorHP(Character* fighter);
     void UpdateUserDisconnect(const std::string& accountID);
 
@@ -147,9 +143,6 @@ public:
     std::unique_ptr<IDuelSceneSocket> socket;
     std::unique_ptr<IDuelSceneAction> action;
 
-    // The server has started the battle.
-    bool m_isPlayStart() const { return model->Phase() > DuelPhase::Loaded; }
-
     // Why the client is ending the duel.
     TCPData_ClientLeaveRoomReason LeaveRoomReaseon{};
 
@@ -159,9 +152,6 @@ public:
         return model->Phase() == DuelPhase::Intro || model->Phase() == DuelPhase::LastIntro;
     }
 
-    // A round's end is being presented.
-    bool m_roundEndAction() const { return model->RoundEnd(); }
-
     // A marker that follows the local fighter. Nothing sets it: the CharacterMarker does this work.
     Ref<TransformFollower> m_currentCharacterEffect;
 
@@ -170,6 +160,16 @@ public:
     // Either is null while it isn't loaded.
     UIView_IngameInfoDisplay* UiInfoDisplay();
     MovingWallCenterPosition* MovingWall() const;
+
+    void RefreshHitDamageDisplay() {}
+
+    void RefreshActorStatusDisplay() {}
+
+    // The server has started the battle.
+    bool m_isPlayStart() const { return model->Phase() > DuelPhase::Loaded; }
+
+    // A round's end is being presented.
+    bool m_roundEndAction() const { return model->RoundEnd(); }
 
 private:
     // The active fighters. Either is null when its team is empty.

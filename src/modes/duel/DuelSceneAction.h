@@ -39,7 +39,7 @@ public:
     void ExecuteRoundEnd(std::string_view player1AccountID, std::string_view player2AccountID,
                          c2s::eROUND_END_REASON reason) override;
 
-    // No role acts on this: a round ends through the netcode.
+    // No role acts on this: a round ends through the netcode. Nothing calls this yet.
     virtual void OnActorDead() {}
 
 protected:

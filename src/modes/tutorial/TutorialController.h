@@ -39,10 +39,11 @@ public:
     // Asks the player, then gives the tutorial up and goes to the lobby.
     static void OnSkip();
 
-    static int32_t CurrentStepIndex() { return m_currentStep; }
-
     // The current step waits for the player to escape from a combo.
     static bool IsEscapeWaitStep();
+
+    // Nothing calls this yet.
+    static int32_t CurrentStepIndex() { return m_currentStep; }
 
     // The practice that is running, or about to, is the tutorial.
     static inline bool Processing = false;

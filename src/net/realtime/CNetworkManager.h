@@ -76,9 +76,6 @@ public:
 
     bool IsResponseWait() const { return m_isResponseWait; }
 
-    // Returns the ticks that the last pause took, and 0 when asked again.
-    int64_t ElapsedBackgroundTime() { return std::exchange(m_elapsedBackgroundTime, 0); }
-
     // Sends a keep-alive, and disconnects unless its echo comes within five seconds. Runs after every pause.
     void StartSocketDeadCheck(SERVER_GROUP group);
     void StopSocketDeadCheck(SERVER_GROUP group);
@@ -219,6 +216,9 @@ public:
 
     void RequestEnterRoomObserverReady();
     void NotifyCharacterLoadingComplete();
+
+    // Returns the ticks that the last pause took, and 0 when asked again.
+    int64_t ElapsedBackgroundTime() { return std::exchange(m_elapsedBackgroundTime, 0); }
 
     FIELDS_OF(CNetworkManager, Component)
 

@@ -32,8 +32,6 @@ public:
     // An end without an open object or array writes nothing.
     static void EndObject() { Close('}'); }
 
-    static void EndArray() { Close(']'); }
-
     static JsonKeyProxy Key(std::string_view name);
 
     static void Value(std::string_view text);
@@ -63,8 +61,10 @@ public:
 
     static void Reset();
 
-    // Nothing calls this yet.
+    // Nothing calls these yet.
     static void StartArray(std::string_view key);
+
+    static void EndArray() { Close(']'); }
 
 private:
     static void Open(char bracket);

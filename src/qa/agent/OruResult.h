@@ -24,10 +24,6 @@ public:
     // Without this form, a literal would be taken for the flag.
     static OruResultBuilder Builder(const char* message) { return Builder(true, message); }
 
-    static OruResult SetTrueResult() { return OruResult::SUCCESS; }
-
-    static OruResult SetFalseResult() { return OruResult::FAIL; }
-
     OruResult Build() const { return m_result; }
 
     // Nothing calls these yet.
@@ -36,6 +32,10 @@ public:
 
     // Throws std::invalid_argument for a key that is already there.
     OruResultBuilder& Put(std::string key, std::string value);
+
+    static OruResult SetTrueResult() { return OruResult::SUCCESS; }
+
+    static OruResult SetFalseResult() { return OruResult::FAIL; }
 
 private:
     OruResult m_result;

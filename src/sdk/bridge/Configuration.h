@@ -12,8 +12,6 @@ using SDKType = ids::VelquorS_SDKType;
 struct Configuration {
     static constexpr const char* VERSION = "4.8.1.1";
 
-    static std::string GetEnginePluginVersion() { return VERSION; }
-
     static std::string GetNativePluginVersion();
 
     // Writes the versions of both sides into the engine's log.
@@ -62,5 +60,7 @@ struct Configuration {
     static void SetUseFacebookLoginViewInApp(bool value);
     static bool GetIsInReview();
     static void SetIsInReview(bool value);
+
+    static std::string GetEnginePluginVersion() { return VERSION; }
 };
 } // namespace VelquorS

@@ -25,14 +25,15 @@ struct VqsLog {
                             const nlohmann::ordered_json& /*logDataDic*/)
     {}
 
-    static void SendDownloadFailedLog(std::string_view /*url*/) {}
-
-    static void SendDownloadRetryLog(std::string_view /*url*/) {}
-
     // The local time, as in 2024-05-01T13:45:07.
     static std::string NowDateTime();
 
     static void _OnGameRestart() { ++s_seq; }
+
+    // Nothing calls these yet.
+    static void SendDownloadFailedLog(std::string_view /*url*/) {}
+
+    static void SendDownloadRetryLog(std::string_view /*url*/) {}
 
     // When the process began, in seconds since 1970.
     static const int64_t s_timestamp;

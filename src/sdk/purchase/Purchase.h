@@ -39,8 +39,6 @@ struct Purchase {
     // Appends the purchase to a JSON array, in the form that the game server verifies.
     void toJSONWriter(nlohmann::ordered_json& array) const;
 
-    static std::string getPromoFlag() { return "N"; }
-
     // Nothing calls these yet.
 
     // A failure is logged, and the members that were read before it stay.
@@ -54,6 +52,8 @@ struct Purchase {
 
     // The object that toJSONWriter appends, without the vendor's id and the store's country.
     std::string toJSONString() const;
+
+    static std::string getPromoFlag() { return "N"; }
 
     int64_t transactionId = 0;
     MaybeText storeType = "";

@@ -50,9 +50,10 @@ struct Contents {
 
         static Contents Etc() { return OfType("Promotion", "etc"); }
 
-        static Contents Monitoring() { return OfType("Promotion", "monitoring"); }
-
         static Contents Location(int32_t location) { return OfType("Promotion", "location", std::to_string(location)); }
+
+        // Nothing calls this yet.
+        static Contents Monitoring() { return OfType("Promotion", "monitoring"); }
     };
 
     static Contents CommonWebView(std::string url) { return {"CommonWebView", {{KEY_PARAM, std::move(url)}}}; }

@@ -36,11 +36,11 @@ struct ExternalViews {
     // Opens an address in the browser. Where there is none, a notice tells the player.
     static void OpenInBrowser(const std::string& url);
 
-    static void CommunityPage() { CommonWebView(""); }
-
     // Nothing calls these yet.
     static std::string GetForumExternalUrl();
     static std::string_view ToLanguageCode(ids::LanguageManager_eLanguage language);
+
+    static void CommunityPage() { CommonWebView(""); }
 
     // The folder of the pages that a phone's SDK finds by itself, with a "/" at its end.
     static inline std::string publisherPages = "https://www.velquor.example/pages/";

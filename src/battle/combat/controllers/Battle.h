@@ -187,8 +187,6 @@ public:
 
     virtual bool isEndOfCooltimeRoll() const { return true; }
 
-    virtual float remainCooltimeRoll() const { return 0; }
-
     bool IsEmergencyRoll() const { return m_state.IsEmergencyRoll; }
 
     void SetEmergencyRoll(bool value);
@@ -248,8 +246,6 @@ public:
 
     virtual void StartGuardCrashDamaged(Vec3 /*offset*/) {}
 
-    virtual void StartSuperArmorCrashDamaged(SkillImpactInfo*) {}
-
     virtual void StartGuardPointRecovery(Fixed64 /*delay*/) {}
 
     void StartGuardCrashAction(Vec3 offset);
@@ -279,6 +275,10 @@ public:
     void ClearPatternSkills() { m_patternSkills.clear(); }
 
     void SetReservedActionDir(Movement_Direction dir) { m_state.reservedActionDir = dir; }
+
+    virtual float remainCooltimeRoll() const { return 0; }
+
+    virtual void StartSuperArmorCrashDamaged(SkillImpactInfo*) {}
 
     SkillGrade SkillSetGrade{};
 

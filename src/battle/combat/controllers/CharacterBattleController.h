@@ -10,6 +10,7 @@ public:
         AnimationState state = AnimationState::None;
         std::function<void()> updater = [] {};
 
+        // Nothing calls this yet.
         AnimationState getState() const { return state; }
 
         static const SkillGauge Null;
@@ -29,8 +30,6 @@ public:
     Character* character() { return m_character; }
 
     const Character* character() const { return m_character; }
-
-    Fixed64 MaxPowerGauge() const { return m_maxPowerGauge; }
 
     // Rage points.
 
@@ -88,6 +87,9 @@ public:
     void SetMementoPost(const BattleMemento& memento);
 
     void ReturnRingBuffer();
+
+    // Nothing calls this yet.
+    Fixed64 MaxPowerGauge() const { return m_maxPowerGauge; }
 
     Fixed64 m_maxPowerGauge;       // the game doesn't read this
     int32_t m_countPowerGauge = 0; // the game doesn't read this

@@ -25,13 +25,7 @@ public:
 
     static bool UseSystem() { return false; }
 
-    void RecordStart(int64_t /*entityID*/, int32_t /*currentFrame*/) {}
-
     void ResetData(int64_t /*entityID*/) {}
-
-    void RemoveMissImpact(int64_t /*entityID*/, int32_t /*frame*/, int32_t /*impactID*/) {}
-
-    void AddImpactTry(SkillImpactInfo*, int32_t /*frame*/) {}
 
     void AddImpact(int64_t /*entityID*/, int32_t /*damage*/, int32_t /*frame*/, int32_t /*impactID*/,
                    Fixed64 /*decreaseRatio*/, bool /*isMaxMode*/)
@@ -46,6 +40,13 @@ public:
     void RegistHitInfoChanged(const Listener& listener) { m_onChangedhitInfo.RegistListener(listener); }
 
     void RemoveHitInfoChanged(const Listener& listener) { m_onChangedhitInfo.RemoveListener(listener); }
+
+    // Nothing calls these yet.
+    void RecordStart(int64_t /*entityID*/, int32_t /*currentFrame*/) {}
+
+    void RemoveMissImpact(int64_t /*entityID*/, int32_t /*frame*/, int32_t /*impactID*/) {}
+
+    void AddImpactTry(SkillImpactInfo*, int32_t /*frame*/) {}
 
     int64_t TargetEntityID = 0;
     int32_t StartFrame = 0;

@@ -24,8 +24,6 @@ public:
 
     // The rigs that follow the fighters, in the order in which they were enabled.
 
-    const std::vector<Ref<InGameCamera>>& InGameCameras() const { return m_ingameCameras; }
-
     void AddInGameCamera(InGameCamera* camera);
     void RemoveInGameCamera(InGameCamera* camera);
 
@@ -98,6 +96,8 @@ public:
     bool pauseUpdateIngameCamera = false;
 
     void OnDestroyed() override { SetNowAnimationCamera(false); }
+
+    const std::vector<Ref<InGameCamera>>& InGameCameras() const { return m_ingameCameras; }
 
 private:
     void HandOver(const GameCameraBase* from, GameCameraBase& to);

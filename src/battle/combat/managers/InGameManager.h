@@ -109,8 +109,6 @@ public:
     void ClearAllTeam();
     void ClearAllTeamIndex();
 
-    const Teams& TeamIter() const { return m_cAllTeamList; }
-
     Team* currentControlTeam() { return WithoutConst(std::as_const(*this).currentControlTeam()); }
 
     const Team* currentControlTeam() const;
@@ -205,6 +203,8 @@ public:
     UIView_Controller* controllerView() const;
     UIView_ProgressiveInterface* ProgressiveInterface() const;
     UIPopup_FinaleEffect* finaleEffectPopup() const;
+
+    const Teams& TeamIter() const { return m_cAllTeamList; }
 
     // A snapshot keeps these two: a special skill has paused the round's clock, and a finish or ultimate is running.
     bool IsPauseGameTime = false;

@@ -14,10 +14,6 @@ public:
     // Is ignored while the component is disabled.
     void ActiveCollider(bool on) override;
 
-    bool ConstraintInput() const { return m_state.constraintInput; }
-
-    void SetConstraintInput(bool constrained) { m_state.constraintInput = constrained; }
-
     void SetAirbonePushEnable(bool enable) { m_state.airbonePushEnable = enable; }
 
     // Takes the body's radius from the actor.
@@ -30,6 +26,11 @@ public:
     void CreateMemento(AIMoveControllerMemento& memento) const;
     void SetMemento(const AIMoveControllerMemento& memento);
     void SetMementoPost(const AIMoveControllerMemento& memento);
+
+    // Nothing calls these yet.
+    bool ConstraintInput() const { return m_state.constraintInput; }
+
+    void SetConstraintInput(bool constrained) { m_state.constraintInput = constrained; }
 
     // The body's radius.
     float AgentSize = 0;

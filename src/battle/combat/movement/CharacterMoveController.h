@@ -71,8 +71,6 @@ public:
 
     void SetLeft(Vec3 direction) override { m_left = direction; }
 
-    virtual void FixThroughWall() {}
-
     // Pulls the horizontal velocity towards `targetLocal` times `drag`, by at most `drag` on each axis.
     void CalculateDrag(Vec3& velocity, Vec3 targetLocal, float drag) const;
 
@@ -91,6 +89,9 @@ public:
     // Tells whether a body that moves in `direction` comes from behind the wall, and so may pass it. Nothing calls this
     // yet.
     bool IsThroughWalls(const SceneObject* wall, Vec3 direction) const;
+
+    // Nothing calls this yet.
+    virtual void FixThroughWall() {}
 
     FIELDS_OF(CharacterMoveController, Component)
 

@@ -53,8 +53,6 @@ public:
 
     void SetAdjustDeltaTime(float factor) { m_state.adjustDeltaTime = factor; }
 
-    void SetUnscaledTime(bool unscaled) { m_state.unscaledTime = unscaled; }
-
     // Placing.
 
     virtual Vec3 position() const;
@@ -136,9 +134,6 @@ public:
 
     void SetGravityWeightValue(float value) { m_state.gravityWeightValue = value; }
 
-    // The seconds from the launch to the top of the flight.
-    float GravityWeightTime() const { return m_state.gravityWeightTime; }
-
     // The outcome.
 
     // The present velocity by input and by forces, in metres a second. That of a projectile lacks its speed.
@@ -189,14 +184,20 @@ public:
 
     // The mesh root's slope.
 
-    bool IsApplyRootSlope() const { return m_state.isApplyRootSlope; }
-
     // Is ignored while the slope is locked.
     void SetApplyRootSlope(bool isApplySlope);
 
     void SetRootSlope(bool isApplySlope, bool isLock);
     Quat GetRootRotation() const;
     Quat GetRootRotationInvert() const;
+
+    // Nothing calls these yet.
+    void SetUnscaledTime(bool unscaled) { m_state.unscaledTime = unscaled; }
+
+    // The seconds from the launch to the top of the flight.
+    float GravityWeightTime() const { return m_state.gravityWeightTime; }
+
+    bool IsApplyRootSlope() const { return m_state.isApplyRootSlope; }
 
     // Gravity and drag are weighted in the air, as they are for fighters.
     bool m_gravityWeightTest = false;

@@ -15,13 +15,14 @@ public:
     // Calls the service's callback and tells its owner. Does nothing for a service that has ended.
     void EndService(MovementServiceBase& service, bool success);
 
-    void ForceEnd(MovementServiceBase& service, bool success) { EndService(service, success); }
-
     void OnFrame() override;
     void OnLateFrame() override;
 
     // Ends the actor's first running service as failed, without telling the actor. Nothing calls this yet.
     void Remove(const Actor* actor);
+
+    // Nothing calls this yet.
+    void ForceEnd(MovementServiceBase& service, bool success) { EndService(service, success); }
 
     FIELDS_OF(MovementServiceMediator, Component)
 

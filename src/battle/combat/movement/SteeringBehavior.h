@@ -76,6 +76,46 @@ public:
     // Is true when every given behaviour is on.
     bool IsOn(SteeringBehaviorType flags) const { return (m_flags & Bits(flags)) == Bits(flags); }
 
+    void ArriveOn() { On(SteeringBehaviorType::Arrive); }
+
+    void ArriveOff() { Off(SteeringBehaviorType::Arrive); }
+
+    // The queue of destinations, which is never empty.
+
+    Vec3 targetPosition() const { return m_targetPositions.back(); }
+
+    Vec3 nextPosition() const { return m_targetPositions.front(); }
+
+    void SetTargetPosition(Vec3 position);
+    void SetTargetPositions(std::span<const Vec3> positions);
+
+    // Takes what the list has of that range.
+    void SetTargetPositions(std::span<const Vec3> positions, size_t start, size_t count);
+
+    void EnsureTargetPosition();
+
+    // The single behaviours, before weighting.
+
+    Vec3 Seek(Vec3 position) const;
+    Vec3 Flee(Vec3 position) const;
+
+    // Moves on to the next destination when `position` has been reached or passed.
+    Vec3 Arrive(Deceleration deceleration, Vec3 position);
+
+    Vec3 Pursuit(const MovingEntity& evader) const;
+    Vec3 Evader(const MovingEntity& pursuer) const;
+    Vec3 Separation(Neighbors neighbors) const;
+    Vec3 Cohesion(Neighbors neighbors) const;
+    Vec3 Alignment(Neighbors neighbors) const;
+    Vec3 TargetSeparation(const MovingEntity* entity) const;
+    virtual Vec3 Wander();
+    Vec3 WallAvoidance();
+    void CreateFeelers();
+    void ResetWanderTarget();
+
+    // Nothing calls these yet.
+    void AddTargetPositions(std::span<const Vec3> positions);
+
     void SeekOn() { On(SteeringBehaviorType::Seek); }
 
     void SeekOff() { Off(SteeringBehaviorType::Seek); }
@@ -83,10 +123,6 @@ public:
     void FleeOn() { On(SteeringBehaviorType::Flee); }
 
     void FleeOff() { Off(SteeringBehaviorType::Flee); }
-
-    void ArriveOn() { On(SteeringBehaviorType::Arrive); }
-
-    void ArriveOff() { Off(SteeringBehaviorType::Arrive); }
 
     void WanderOn() { On(SteeringBehaviorType::Wander); }
 
@@ -120,43 +156,7 @@ public:
 
     void WallAvoidanceOff() { Off(SteeringBehaviorType::WallAvoidance); }
 
-    // The queue of destinations, which is never empty.
-
-    Vec3 targetPosition() const { return m_targetPositions.back(); }
-
-    Vec3 nextPosition() const { return m_targetPositions.front(); }
-
-    void SetTargetPosition(Vec3 position);
-    void SetTargetPositions(std::span<const Vec3> positions);
-
-    // Takes what the list has of that range.
-    void SetTargetPositions(std::span<const Vec3> positions, size_t start, size_t count);
-
     void AddTargetPosition(Vec3 position) { m_targetPositions.push_back(position); }
-
-    void EnsureTargetPosition();
-
-    // The single behaviours, before weighting.
-
-    Vec3 Seek(Vec3 position) const;
-    Vec3 Flee(Vec3 position) const;
-
-    // Moves on to the next destination when `position` has been reached or passed.
-    Vec3 Arrive(Deceleration deceleration, Vec3 position);
-
-    Vec3 Pursuit(const MovingEntity& evader) const;
-    Vec3 Evader(const MovingEntity& pursuer) const;
-    Vec3 Separation(Neighbors neighbors) const;
-    Vec3 Cohesion(Neighbors neighbors) const;
-    Vec3 Alignment(Neighbors neighbors) const;
-    Vec3 TargetSeparation(const MovingEntity* entity) const;
-    virtual Vec3 Wander();
-    Vec3 WallAvoidance();
-    void CreateFeelers();
-    void ResetWanderTarget();
-
-    // Nothing calls this yet.
-    void AddTargetPositions(std::span<const Vec3> positions);
 
     SteeringValues steeringValues;
 

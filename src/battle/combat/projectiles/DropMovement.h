@@ -24,13 +24,9 @@ public:
 
     void SetForce(Vec3 force) override { m_state.velocityForce = force; }
 
-    Vec3 GetForce() const { return m_state.velocityForce; }
-
     void ResetForce() override;
 
     void ResetElapsedTime() { m_flight.elapsedTime = 0; }
-
-    void SetVelocityTweakLocal(Vec3 tweak) { m_velocityTweakLocal = tweak; }
 
     void CalculateDrag(Vec3& velocity, Vec3 targetLocal, float drag) const;
     void TranslateDrop();
@@ -53,6 +49,10 @@ public:
 
     // Checks the last step with CheckCollisionAndFixed.
     bool CheckCollisionGround();
+
+    Vec3 GetForce() const { return m_state.velocityForce; }
+
+    void SetVelocityTweakLocal(Vec3 tweak) { m_velocityTweakLocal = tweak; }
 
     State state = State::None;
     MoveType ItemMoveType = MoveType::Line;

@@ -102,8 +102,6 @@ public:
     // Explodes.
     void Impact();
 
-    void SetOriginSpeed(float speed) { m_originSpeed = speed; }
-
     void SetHold(bool hold) { m_state.isHold = hold; }
 
     void SetRotation(Quat rotation);
@@ -169,6 +167,8 @@ public:
 
     // The effect that launched the projectile.
     SkillEffectProjectile* GetSkillEffectProjectile() const;
+
+    void SetOriginSpeed(float speed) { m_originSpeed = speed; }
 
     // The launch sets these, and the flight doesn't change them.
     Ref<SkillEffectFireProjectile> FireProjectile;

@@ -72,18 +72,6 @@ public:
     // Returns the position in m_allEffects, or -1.
     int32_t FindEffectIndex(const SkillEffectBase* effect) const;
 
-    // Returns the add-on templates' effects of one type by start frame, for exports.
-    template <class T>
-    std::vector<Ref<T>> SkillInfoWriterInit() const
-    {
-        std::vector<Ref<T>> effects;
-        for (SceneObject* addon : m_addons)
-            if (addon)
-                std::ranges::copy(addon->FindAllBelow<T>(Which::All), std::back_inserter(effects));
-        std::ranges::stable_sort(effects, {}, [](const Ref<T>& effect) { return effect->m_fStartFrame; });
-        return effects;
-    }
-
     // Is null when no actor lies above the skill.
     Actor* Owner() { return WithoutConst(std::as_const(*this).Owner()); }
 
@@ -150,8 +138,6 @@ public:
     void AddProjectile(int32_t id);
     void RemoveProjectile(int32_t id);
 
-    void ResetLastLocalPosition(Vec3 position) { m_state.lastLocalPosXZ = position; }
-
     void SetActionAnimationSpeed(int32_t actionIndex);
     void SetSpeedAtTime();
     void SetHitDelay();
@@ -200,8 +186,6 @@ public:
     bool IsEndLoop() const;
     bool IsLastLoopSkill() const;
     bool IsIncreasedLoopCount() const;
-
-    int32_t CurrentSkillAction() const { return m_state.currentSkillAction; }
 
     // Is null when the index lies outside the list.
     const Action* currentAction() const;
@@ -335,6 +319,22 @@ public:
 
     // What is left of the cast, in seconds.
     float remainTime() const;
+
+    // Returns the add-on templates' effects of one type by start frame, for exports.
+    template <class T>
+    std::vector<Ref<T>> SkillInfoWriterInit() const
+    {
+        std::vector<Ref<T>> effects;
+        for (SceneObject* addon : m_addons)
+            if (addon)
+                std::ranges::copy(addon->FindAllBelow<T>(Which::All), std::back_inserter(effects));
+        std::ranges::stable_sort(effects, {}, [](const Ref<T>& effect) { return effect->m_fStartFrame; });
+        return effects;
+    }
+
+    void ResetLastLocalPosition(Vec3 position) { m_state.lastLocalPosXZ = position; }
+
+    int32_t CurrentSkillAction() const { return m_state.currentSkillAction; }
 
     // The damage of the current cast. Nothing reads it.
     Fixed64 TotalDamage;

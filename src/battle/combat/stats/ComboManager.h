@@ -25,6 +25,9 @@ public:
 
     int32_t CurrCombo() const { return m_currComboCount; }
 
+    // Nothing calls these yet.
+    void Release();
+
     // The last combo effect that the count has reached, or null.
     const ComboEffectGroupProto* CurrentComboEffect() const { return m_comboCurrent; }
 
@@ -32,9 +35,6 @@ public:
     BattleStat ApplyStatType() const { return m_applyStatType; }
 
     float ApplyStatValue() const { return m_applyStatValue; }
-
-    // Nothing calls this yet.
-    void Release();
 
 private:
     Character* ActiveFighter() const;

@@ -31,11 +31,12 @@ public:
     // Returns the factor for damage at the present combo count; 1 is full damage. Without a bound it can fall below 0.
     Fixed64 GetDamageRatio() const;
 
-    int32_t ComboCount() const { return m_state.comboCount; }
-
     void CreateMemento(DamagedComboMgrMemento& memento) const { memento = m_state; }
 
     void SetMemento(const DamagedComboMgrMemento& memento) { m_state = memento; }
+
+    // Nothing calls this yet.
+    int32_t ComboCount() const { return m_state.comboCount; }
 
 private:
     bool CheckSkillCondition(const SkillImpactInfo& impact);

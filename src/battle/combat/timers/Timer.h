@@ -64,8 +64,6 @@ public:
 
     virtual void Update();
 
-    bool IsPause() const { return m_fields.m_isPause; }
-
     // Is false only after Stop. A timer that has run out, or was never set, counts as started.
     bool IsStarted() const;
 
@@ -87,6 +85,8 @@ public:
     // Nothing calls these yet.
     void StopAndCallback();
     float elapsedNormalized() const;
+
+    bool IsPause() const { return m_fields.m_isPause; }
 
 private:
     float Delta() const;

@@ -77,8 +77,6 @@ public:
 
     virtual std::string ActorName() const;
 
-    virtual std::string TemplateName() const { return {}; }
-
     virtual std::string IndexString() const { return {}; }
 
     virtual std::string BGM() const { return {}; }
@@ -99,8 +97,6 @@ public:
 
     virtual int32_t RollProbability() const { return 0; }
 
-    virtual int32_t PassiveBuffGroup() const { return 0; }
-
     virtual bool EnableReaction() const { return true; }
 
     virtual bool EnablePush() const { return true; }
@@ -110,8 +106,6 @@ public:
     virtual bool isSoulActor() const { return false; }
 
     virtual bool ReactionProjectileEnable() const { return false; }
-
-    virtual void SetReactionProjectileEnable(bool enable) { m_reactionProjectileEnable = enable; }
 
     virtual Fixed64 OwnBattlePower();
 
@@ -150,10 +144,6 @@ public:
     virtual bool IsGuard() const { return false; }
 
     virtual bool IsDamaged() const { return false; }
-
-    virtual bool IsShieldBroken() const { return false; }
-
-    virtual void SetShieldBroken(bool) {}
 
     virtual bool IsDefense() const { return false; }
 
@@ -208,8 +198,6 @@ public:
 
     bool IsCancelRigid() const { return m_state.isCancelRigid; }
 
-    void SetCancelRigid(bool value) { m_state.isCancelRigid = value; }
-
     bool IsHitLock() const { return m_state.isHitLock; }
 
     bool IsHoldAnyUpdate() const { return m_state.isHoldAnyUpdate; }
@@ -258,15 +246,11 @@ public:
 
     virtual bool Attack(AnimationState, bool /*isLinked*/) { return false; }
 
-    virtual void TurnAround() {}
-
     virtual void Run() {}
 
     virtual void StopRun() {}
 
     virtual void Speed(float) {}
-
-    virtual void TouchInteraction() {}
 
     // Is refused while the actor holds a projectile whose UseAttach is false.
     void SetAttachProjectile(Projectile* projectile);
@@ -342,8 +326,6 @@ public:
 
     // Writes the hit points without any check.
     void SyncHP(Fixed64 value) { m_state.currentHP = value; }
-
-    virtual void Kill() { SetCurrentHP(0); }
 
     void ResetLimitMinimumHp() { limitMinimumHp = Fixed64::MinValue; }
 
@@ -506,8 +488,6 @@ public:
 
     bool CheckMoveForSkillCasting(Skill*, bool /*isLinked*/) const { return false; }
 
-    virtual bool CheckAnotherTargetInSight() const { return false; }
-
     // Colliders, visibility, pets and node effects.
 
     virtual void InitializeCollider();
@@ -541,16 +521,12 @@ public:
 
     void SetActiveObject(bool isActive);
 
-    void SetBornLayer(int32_t layer) { m_inbornLayer = layer; }
-
     void SetEnemyLayers(int32_t mask) { m_enemyLayers = mask; }
 
     void SetPet(const std::vector<Ref<Pet>>& pets);
     void ApplyRootSlope(bool flag);
     void NodeEffectInitialize(int32_t index);
     ActorNodeEffect* GetActorNodeEffect();
-
-    SceneObject* GetActorOriginNodeEffect() const { return m_actorNodeEffect; }
 
     static void InitParticleSystemShapeMesh(SceneObject* owner, SceneObject* effect);
 
@@ -608,6 +584,30 @@ public:
     void RecvHPPacket(Actor* attacker, Fixed64 damage);
 
     bool CheckInCameraRange() const;
+
+    virtual std::string TemplateName() const { return {}; }
+
+    virtual int32_t PassiveBuffGroup() const { return 0; }
+
+    virtual void SetReactionProjectileEnable(bool enable) { m_reactionProjectileEnable = enable; }
+
+    virtual bool IsShieldBroken() const { return false; }
+
+    virtual void SetShieldBroken(bool) {}
+
+    void SetCancelRigid(bool value) { m_state.isCancelRigid = value; }
+
+    virtual void TurnAround() {}
+
+    virtual void TouchInteraction() {}
+
+    virtual void Kill() { SetCurrentHP(0); }
+
+    virtual bool CheckAnotherTargetInSight() const { return false; }
+
+    void SetBornLayer(int32_t layer) { m_inbornLayer = layer; }
+
+    SceneObject* GetActorOriginNodeEffect() const { return m_actorNodeEffect; }
 
     ActorMaterials materials{*this};
     ActorVoices voices{*this};

@@ -118,17 +118,11 @@ public:
 
     bool IsBackStep() const { return IsPlaying(AnimationState::Back_Step); }
 
-    bool IsIntro() const { return IsPlaying(AnimationState::Intro); }
-
-    bool IsSpawn() const { return IsPlaying(AnimationState::Spawn); }
-
     bool IsDead() const { return IsPlaying(AnimationState::Dead); }
 
     bool IsDisappear() const { return IsPlaying(AnimationState::Disappear); }
 
     bool IsStun() const { return IsPlaying(AnimationState::Stun); }
-
-    bool IsTag() const { return IsPlaying({AnimationState::Tag_In, AnimationState::Tag_Out}); }
 
     // Launched or knocked back by a hit. A bounce doesn't count.
     bool IsAirborne() const { return IsPlaying({AnimationState::Float_Start, AnimationState::KnockBack}); }
@@ -156,8 +150,6 @@ public:
 
     // Answers for the first layer that plays a clip.
     AnimationClip* GetCurrentClipInfo() const;
-
-    AnimationState GetPreviousAnimationState() const { return m_state.previousState; }
 
     // Returns MAX when no state has this hash.
     AnimationState GetStateFromNameHash(int32_t hash) const;
@@ -210,8 +202,6 @@ public:
 
     CharacterAnimationControllerMemento::SpeedList& SpeedListRaw() { return m_state.speedList; }
 
-    float BaseAnimationSpeed() const { return m_state.baseAnimationSpeed; }
-
     void SetBaseAnimationSpeed(float speed) { m_state.baseAnimationSpeed = speed; }
 
     // The engine's animator.
@@ -227,8 +217,6 @@ public:
     static Animator::Mode GetAnimatorUpdateMode(bool normal);
 
     // Saved lists of clips. An unknown index or name gives false or null.
-
-    void AddCurrentAnimationSet() { m_animationSets.push_back({.animList = m_animationsMechanim}); }
 
     static void CloneAnimationSet(std::vector<Data>& dest, const std::vector<Data>& src) { dest = src; }
 
@@ -252,6 +240,18 @@ public:
     // An unknown index or name gives false.
     bool SaveAnimationSet(int32_t index);
     bool SaveAnimationSet(std::string_view name);
+
+    bool IsIntro() const { return IsPlaying(AnimationState::Intro); }
+
+    bool IsSpawn() const { return IsPlaying(AnimationState::Spawn); }
+
+    bool IsTag() const { return IsPlaying({AnimationState::Tag_In, AnimationState::Tag_Out}); }
+
+    AnimationState GetPreviousAnimationState() const { return m_state.previousState; }
+
+    float BaseAnimationSpeed() const { return m_state.baseAnimationSpeed; }
+
+    void AddCurrentAnimationSet() { m_animationSets.push_back({.animList = m_animationsMechanim}); }
 
     // The actor was built with the controller for duels. Nothing reads this.
     bool IsManuallyController = false;

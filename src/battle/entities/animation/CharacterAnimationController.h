@@ -31,13 +31,9 @@ public:
 
     void OnDodgeDown() { SetTrigger(AnimatorFlag::Dodge_Down); }
 
-    void OnFalling() { SetTrigger(AnimatorFlag::Falling); }
-
     void OnSelect() { SetTrigger(AnimatorFlag::Select); }
 
     void OnDownRecover() { SetTrigger(AnimatorFlag::DownRecover); }
-
-    void OnRunJump(float skipTime) { PlayAnimation(StringDefine::Jump_Start, 0, skipTime); }
 
     void OnGuard();
 
@@ -70,6 +66,10 @@ public:
 
     void OnJumpAttack(bool bIsSkill);
     bool IsComboAttack() const;
+
+    void OnFalling() { SetTrigger(AnimatorFlag::Falling); }
+
+    void OnRunJump(float skipTime) { PlayAnimation(StringDefine::Jump_Start, 0, skipTime); }
 
     // The template sets these.
     std::vector<FloatSet> m_floatVariationSet;

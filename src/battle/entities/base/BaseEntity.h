@@ -36,8 +36,6 @@ public:
 
     virtual int32_t identifierHash() const { return m_identifier; }
 
-    void SetIdentifier(std::string_view id) { m_identifier = Hash(id); }
-
     virtual Ombrine::Trait::TypeDictionary& traits() { return m_traits; }
 
     int64_t entityID() const { return m_guid.value(); }
@@ -62,6 +60,9 @@ public:
 
     void OnCreated() override;
     void OnDestroyed() override;
+
+    // Nothing calls this yet.
+    void SetIdentifier(std::string_view id) { m_identifier = Hash(id); }
 
     // These hide the members of Component, which would let anyone move and switch an entity that is const.
     Part<SceneObject, SceneObject*> object;

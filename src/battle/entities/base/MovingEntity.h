@@ -11,12 +11,6 @@ public:
 
     virtual float WalkSpeed() const { return m_speed; }
 
-    float SpeedRaw() const { return m_speed; }
-
-    float SpeedTweakRaw() const { return m_speedTweak; }
-
-    void SetSpeedTweakRaw(float tweak) { m_speedTweak = tweak; }
-
     // Stores the factor and applies it to the movement's speed.
     void SetSpeedTweak(float tweak);
 
@@ -78,6 +72,12 @@ public:
     // These return seconds, or the largest float for an entity that can't run.
     float CalculateTimeToReachPosition(Vec3 pos) const;
     float CalculateTimeToReachPosition(float distance) const;
+
+    float SpeedRaw() const { return m_speed; }
+
+    float SpeedTweakRaw() const { return m_speedTweak; }
+
+    void SetSpeedTweakRaw(float tweak) { m_speedTweak = tweak; }
 
     Part<Movement> movement;
 

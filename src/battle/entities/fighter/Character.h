@@ -87,10 +87,6 @@ public:
     std::shared_ptr<::CharacterData::TeamDeck> TeamDeck() const;
     AccountTierGrade MasteryApplyGrade() const;
 
-    Fixed64 HealHp() const { return m_healHp; }
-
-    Fixed64 HelperSkillValue() const { return m_characterHelperAttack; }
-
     using Actor::CheckAttribute;
     bool CheckAttribute(std::string_view attribute) const override;
 
@@ -214,6 +210,10 @@ public:
     std::string ThumbnailSmall() const;
     void DieEffect();
     bool UICheckCanUseSkill(SkillSlotType slotType) const;
+
+    Fixed64 HealHp() const { return m_healHp; }
+
+    Fixed64 HelperSkillValue() const { return m_characterHelperAttack; }
 
     std::shared_ptr<::CharacterData::Character> m_characterData;
     std::shared_ptr<DBData::User> UserInfo;

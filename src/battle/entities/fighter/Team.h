@@ -34,8 +34,6 @@ public:
 
     const Character* activeCharacter() const;
 
-    int32_t activeIndex() const { return m_nActiveCharIndex; }
-
     void SetNextCharacter(int32_t num) { m_nActiveCharIndex = num; }
 
     // These find the first matching member, or give false, -1 or null. `characterIndex` and `index` are card indexes.
@@ -92,6 +90,8 @@ public:
 
     // Is true for an empty team.
     bool IsMemberAllDie() const;
+
+    int32_t activeIndex() const { return m_nActiveCharIndex; }
 
     std::shared_ptr<DBData::User> userInfo;
     std::shared_ptr<CharacterData::TeamDeck> TeamDeckData;

@@ -45,6 +45,7 @@ public:
 
     void SetSoundVolume(float volume) { m_volume = volume; }
 
+    // Nothing calls this yet.
     void SetApplyGroupVoiceSoundMute(bool mute) { IsApplyGroupVoiceSoundMute = mute; }
 
     // Silences the voices in skills that have `m_groupVoiceSoundMute`. Nothing sets this yet.

@@ -57,11 +57,7 @@ public:
 
     float GetPastGameTIme() const { return m_fixedTime * m_currentFrame; }
 
-    int32_t TargetFps() const { return m_targetFPS; }
-
     virtual void SetTargetFps(int32_t value) { m_targetFPS = value; }
-
-    int32_t CurrentFrame() const { return m_currentFrame; }
 
     int32_t RollBackFrame() const { return m_predictionManager.rollBackFrame; }
 
@@ -75,8 +71,6 @@ public:
 
     // The other side's real inputs reach past the current frame, so no rollback will come back to it.
     virtual bool IsConfirmFrame() const { return false; }
-
-    virtual bool IsSimulationStartFrame() const { return false; }
 
     // Makes the frame current, without restoring its state.
     virtual void SeekFrame(int32_t) {}
@@ -101,17 +95,7 @@ public:
 
     virtual void ReleaseCharacter(eGameResult) {}
 
-    virtual void LatencyCheck(int64_t /*packetSendTime*/) {}
-
-    virtual void SendSavedPacket() {}
-
-    virtual void SendReplayInputData() {}
-
     virtual void BattleStart() {}
-
-    virtual void ChangeLockStepInterval(int32_t /*interval*/) {}
-
-    virtual void LockStepTransitionEnd(int32_t /*interval*/, int32_t /*delay*/) {}
 
     // Raised at the end of each simulated frame, also of those that run again after a rollback.
     static inline Event<> simulated;
@@ -139,6 +123,23 @@ public:
 
     // Moves ConfirmFrame over the real inputs that follow it.
     void AdvanceConfirmFrame();
+
+    // Nothing calls these yet.
+    int32_t TargetFps() const { return m_targetFPS; }
+
+    int32_t CurrentFrame() const { return m_currentFrame; }
+
+    virtual bool IsSimulationStartFrame() const { return false; }
+
+    virtual void LatencyCheck(int64_t /*packetSendTime*/) {}
+
+    virtual void SendSavedPacket() {}
+
+    virtual void SendReplayInputData() {}
+
+    virtual void ChangeLockStepInterval(int32_t /*interval*/) {}
+
+    virtual void LockStepTransitionEnd(int32_t /*interval*/, int32_t /*delay*/) {}
 
     // The local input that is being put together in this frame.
     InputData CurrentInputData;

@@ -33,8 +33,6 @@ public:
     // Takes the inputs from NetCodeModelTemp. Entries of unknown rounds and inputs of a wrong size are left out.
     void SetPlayedDataReferee();
 
-    const std::vector<RoundInputs>& PlayedInputData() const { return playedInputData; }
-
     // Returns null for a round that wasn't recorded.
     const RoundInputs* InputsOf(int32_t round) const;
 
@@ -51,6 +49,9 @@ public:
     void Release();
 
     void Reset() {}
+
+    // Nothing calls this yet.
+    const std::vector<RoundInputs>& PlayedInputData() const { return playedInputData; }
 
     int32_t maxRound = 0;
 

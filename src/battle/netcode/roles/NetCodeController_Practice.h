@@ -33,6 +33,8 @@ public:
 
     static void ChangePracticeAI(NetCodePracticeType practiceType) { practiceAI = practiceType; }
 
+    // Nothing calls these yet.
+
     // Fighters practise without their mastery.
     static bool IsApplyMastery() { return false; }
 

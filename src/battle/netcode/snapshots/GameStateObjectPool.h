@@ -42,6 +42,7 @@ public:
         Push(s_stackOf<T>, std::move(ring));
     }
 
+    // Nothing calls this yet.
     template <class T>
     static size_t SpareCount()
     {

@@ -16,8 +16,6 @@ public:
     // Frees the slots. The ring must not be used afterwards.
     virtual void Release();
 
-    bool isExitsFrame(int32_t frame) const { return SlotOf(frame) >= 0; }
-
     int32_t Capacity() const { return static_cast<int32_t>(_frame.size()); }
 
     // The number of saves since the ring was cleared or last came full circle.
@@ -26,6 +24,9 @@ public:
     bool IsEmpty() const { return Size() == 0; }
 
     bool IsFull() const { return Size() == Capacity(); }
+
+    // Nothing calls this yet.
+    bool isExitsFrame(int32_t frame) const { return SlotOf(frame) >= 0; }
 
 protected:
     explicit IRingBuffer(int32_t capacity);

@@ -52,7 +52,8 @@ public:
 
     void ClearCallBack();
 
-    // Under sync the list also holds the actions that have run, as long as a rollback may need them.
+    // Under sync the list also holds the actions that have run, as long as a rollback may need them. Nothing calls this
+    // yet.
     const std::vector<CallBack>& CallBacks() const { return m_simulationCallBack; }
 
 private:

@@ -25,6 +25,7 @@ public:
     void StartEffect() override;
     void EndEffect() override;
 
+    // Nothing calls this yet.
     void ReleaseApplyOption() { ApplyOptions(false); }
 
     float m_fSpeed = 0;   // a factor

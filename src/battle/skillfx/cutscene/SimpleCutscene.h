@@ -41,8 +41,6 @@ public:
     // The next update goes to this time instead of advancing.
     void SetNextRunningTime(float time) { m_nextRunningTime = std::max(time, 0.0f); }
 
-    void ClearNextRunningTime() { m_nextRunningTime = -1; }
-
     // The active groups directly below this object, followed by those of the child cutscene.
     std::vector<Ref<TrackGroup>> TrackGroups() override;
 
@@ -51,8 +49,6 @@ public:
     void SetLayers(const LayerNames& names);
 
     void AddLayers(const LayerNames& names) { m_currentLayer |= GetLayerMask(names); }
-
-    void RemoveLayers(const LayerNames& names) { m_currentLayer &= ~GetLayerMask(names); }
 
     void ClearLayer() { m_currentLayer = 0; }
 
@@ -80,6 +76,10 @@ public:
     void SetChild(SimpleCutscene* child);
 
     void SetLayersToChild(const LayerNames& names);
+
+    void ClearNextRunningTime() { m_nextRunningTime = -1; }
+
+    void RemoveLayers(const LayerNames& names) { m_currentLayer &= ~GetLayerMask(names); }
 
     Event<> CutsceneSkipped;
 

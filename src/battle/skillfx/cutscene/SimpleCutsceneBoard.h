@@ -16,8 +16,6 @@ public:
         FIELDS(TableInfo, m_tableName, m_useLanguage)
     };
 
-    bool LoadedTemplateContain(std::string_view key) const { return GetLoadedTemplate(key); }
-
     // The spawned object of that name, else the first placed one, else null.
     Ref<SceneObject> GetLoadedTemplate(std::string_view key) const;
 
@@ -41,6 +39,8 @@ public:
     // These drop the entries whose objects have been destroyed.
     void CleanRoot();
     void PreloadListClear();
+
+    bool LoadedTemplateContain(std::string_view key) const { return GetLoadedTemplate(key); }
 
     // The parents under which objects may be spawned.
     std::vector<Ref<Transform>> m_roots;

@@ -22,10 +22,11 @@ public:
         int32_t AsInt() const;
         double AsDouble() const;
 
-        float AsFloat() const { return static_cast<float>(AsDouble()); }
-
         // Is false only for the empty text and for "false" in any letter case.
         bool AsBool() const;
+
+        // Nothing calls this yet.
+        float AsFloat() const { return static_cast<float>(AsDouble()); }
     };
 
     // An effect that stands on no track of a SkillDirector gives a patch without a key.

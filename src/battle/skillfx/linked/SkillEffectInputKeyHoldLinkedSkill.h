@@ -22,14 +22,14 @@ public:
     // The seconds for which the skill has been charging.
     float HoldTime() const { return m_timeline.floatVariable; }
 
-    // Lets the key count as held without a button, until the effect ends.
-    void SetHoldState(bool isHeld) { m_holdState = isHeld; }
-
     // Returns the step that a release would cast now, or null.
     Skill* SkillForHoldTime() const;
 
     // Runs from 0 to 1 over all charging levels of the move.
     float ChargeProgress() const;
+
+    // Lets the key count as held without a button, until the effect ends. Nothing calls this yet.
+    void SetHoldState(bool isHeld) { m_holdState = isHeld; }
 
     FIELDS_OF(SkillEffectInputKeyHoldLinkedSkill, SkillEffectBase)
 

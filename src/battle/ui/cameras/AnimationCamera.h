@@ -47,6 +47,7 @@ public:
     // Is found below the rig, or else added, on first use.
     Animator* animator();
 
+    // Nothing calls this yet.
     SkillEffectBase* OwnerSkillEffect() const { return m_ownerSkillEffect; }
 
     // The clips for a fighter who faces Right, and for one who faces Left.

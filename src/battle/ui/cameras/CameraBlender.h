@@ -21,6 +21,7 @@ public:
         return camera && m_blendingDestCamera == camera;
     }
 
+    // Nothing calls this yet.
     float GetDestFOV() const { return m_blendingDestFOV; }
 
 private:

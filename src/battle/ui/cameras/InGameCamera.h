@@ -74,8 +74,6 @@ public:
 
     bool UseZoomCamera() const override { return m_useZoom; }
 
-    void SetZoomUse(bool use) { m_useZoom = use; }
-
     // Targets and walls.
 
     const BaseEntity* Target() const override { return m_targetEntity; }
@@ -87,8 +85,6 @@ public:
     void SetOtherTarget(const BaseEntity* other);
 
     void ClearOtherTarget() { m_enemyEntity = nullptr; }
-
-    bool ActiveWall() const { return m_isActiveWall; }
 
     void SetActiveWall(bool isActive);
 
@@ -104,8 +100,12 @@ public:
     // The share of its way that a wall which follows the rig covers in this frame. The root covers half as much again.
     float Speed() const;
 
-    // Nothing calls this yet.
+    // Nothing calls these yet.
     void ShakeCancelAll();
+
+    void SetZoomUse(bool use) { m_useZoom = use; }
+
+    bool ActiveWall() const { return m_isActiveWall; }
 
     // A paused rig stands still.
     bool pause = false;

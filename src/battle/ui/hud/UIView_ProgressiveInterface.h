@@ -30,8 +30,6 @@ public:
 
     bool PlayingCutscene() const { return m_isPlayingCutscene; }
 
-    bool IsLegacyData() const { return m_isLegacyData; }
-
     static int32_t GetEventObjectKey(CharacterEventType eventType, int32_t eventSetIndex, bool isLegacy);
 
     // The overlay observes only Surrender, which has no effect yet.
@@ -39,6 +37,9 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
+
+    // Nothing calls this yet.
+    bool IsLegacyData() const { return m_isLegacyData; }
 
     // These are hidden during a special skill.
     Ref<Transform> m_center;

@@ -67,8 +67,6 @@ public:
     bool IsIgnoreInputController() const;
     static bool IsInGamePlaying();
 
-    bool IsIgnoreJoysticUpDown() const { return true; }
-
     // Acting on the fighter.
 
     // Sends the message of the pressed action. The fighter handles it inside this call.
@@ -98,6 +96,9 @@ public:
 
     // Casts the skill at once, past the netcode. Nothing calls this yet.
     static void CastDirectly(const Skill& skill);
+
+    // Nothing calls this yet.
+    bool IsIgnoreJoysticUpDown() const { return true; }
 
     // The stick compares these with its knob's place in the world. Any touch exceeds them, so they are no dead zone.
     float LimitMoveX = 0;

@@ -30,8 +30,6 @@ public:
 
     void SetOwnAccountID(std::string accountId) { OwnAccountID = std::move(accountId); }
 
-    void ShowSkillActiveOn(bool bShow) { SetActive(bShow); }
-
     // Binds the derived button to the skill that a second press casts.
     void SetDerivedSkillButton();
 
@@ -74,8 +72,10 @@ public:
     void OnDisabled() override;
     void OnDestroyed() override;
 
-    // Nothing calls this yet.
+    // Nothing calls these yet.
     bool IsAisAvailable() const;
+
+    void ShowSkillActiveOn(bool bShow) { SetActive(bShow); }
 
     Ref<const ::Skill> Skill;
     Ref<const ::Skill> m_derivedSkill01;

@@ -24,8 +24,6 @@ public:
     // Returns null for an unknown account.
     UserPtr GetOtherUser(std::string_view accountID) const;
 
-    int32_t GetOtherUserCount() const { return static_cast<int32_t>(m_otherInfoList.size()); }
-
     // Appends the user, and removes an earlier entry of the same account. Does nothing for null.
     void AddOtherInfo(UserPtr user);
 
@@ -37,6 +35,9 @@ public:
 
     // Returns 0 for an unknown account. Nothing calls this yet.
     uint64_t GetOtherUserUsn(std::string_view accountID) const;
+
+    // Nothing calls this yet.
+    int32_t GetOtherUserCount() const { return static_cast<int32_t>(m_otherInfoList.size()); }
 
     // Who plays the left side in practice and in replays. An online match leaves the last value here, so it must not
     // read this.

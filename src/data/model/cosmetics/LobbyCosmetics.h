@@ -14,9 +14,10 @@ struct LobbyCosmetic {
 
     LobbyCosmetic(const Row* tableData, int32_t no) : TableData(tableData), No(no) {}
 
-    void SetNo(int32_t no) { No = no; }
-
     void SetSelect(bool isSelect) { IsSelect = isSelect; }
+
+    // Nothing calls these yet.
+    void SetNo(int32_t no) { No = no; }
 
     void SetReddot(bool isReddot) { IsReddot = isReddot; }
 

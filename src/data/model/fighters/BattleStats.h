@@ -22,8 +22,6 @@ public:
     // These two change the append layer.
     void AddValue(BattleStat stat, Fixed64 value) { SetAppend(stat, GetAppend(stat) + value); }
 
-    void RemoveValue(BattleStat stat, Fixed64 value) { SetAppend(stat, GetAppend(stat) - value); }
-
     void Merge(IBattleStatsData& destination) const override;
 
     bool BaseStatContainKey(BattleStat) const override { return true; }
@@ -35,6 +33,9 @@ public:
 
     // The text that a screen shows: a rate as a percentage with two decimals, "15.34%".
     std::string GetString(BattleStat stat, GetStatType type = GetStatType::Both) const;
+
+    // Nothing calls this yet.
+    void RemoveValue(BattleStat stat, Fixed64 value) { SetAppend(stat, GetAppend(stat) - value); }
 
 private:
     using Layer = std::array<Fixed64, Ombrine::Tools::GetBattleStatOutputCount()>;

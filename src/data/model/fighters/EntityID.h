@@ -32,6 +32,7 @@ public:
 
     static constexpr int32_t GetIndex(int64_t value) { return static_cast<int32_t>(value >> 32); }
 
+    // Nothing calls this yet.
     static constexpr bool IsTypeof(int64_t value, int32_t type) { return static_cast<int32_t>(value) == type; }
 
 private:

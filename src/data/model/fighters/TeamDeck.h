@@ -31,10 +31,6 @@ public:
     // Returns the chosen leader, or else the card in slot 0.
     CardPtr Leader() const { return m_leader ? m_leader : GetCard(0); }
 
-    void SetLeader(CardPtr leader) { m_leader = std::move(leader); }
-
-    bool IsLeaderEmpty() const { return !Leader(); }
-
     // CardCount counts the slots, and GetCount the filled ones.
     int32_t CardCount() const { return static_cast<int32_t>(m_cards->size()); }
 
@@ -74,9 +70,6 @@ public:
     // Sets the stats of all cards back to those without mastery and jewel bonuses.
     void RefreshStats();
 
-    // A deck has no stats of its own.
-    void RefreshOwnStats() {}
-
     // Nothing calls these yet.
 
     // Returns -1 when all slots are filled.
@@ -93,6 +86,13 @@ public:
 
     // Unlinks all cards. They stay in their slots.
     void RemoveCards();
+
+    void SetLeader(CardPtr leader) { m_leader = std::move(leader); }
+
+    bool IsLeaderEmpty() const { return !Leader(); }
+
+    // A deck has no stats of its own.
+    void RefreshOwnStats() {}
 
 private:
     TeamDeckType m_type;

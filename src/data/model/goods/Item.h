@@ -15,16 +15,6 @@ public:
 
     ::ItemViewType ItemViewType() const { return m_itemTable->itemNoneView; }
 
-    ItemUseType UseImmediately() const { return m_itemTable->useImmediately; }
-
-    ItemUseType ChargeImmediately() const { return m_itemTable->chargeImmediately; }
-
-    int32_t ItemSubType() const { return m_itemTable->itemSubType; }
-
-    int32_t ItemGrade() const { return m_itemTable->itemGrade; }
-
-    const std::string& UseMoveTarget() const { return m_itemTable->moveTargetListUse; }
-
     int32_t CharacterIndex() const { return m_itemTable->characterIndex; }
 
     int32_t OnUseGetValue() const { return m_itemTable->onUseGetValue; }
@@ -39,16 +29,26 @@ public:
 
     int32_t ItemCount() const { return m_itemDb.m_count; }
 
-    void AddCount(int32_t count) { m_itemDb.m_count += count; }
-
     void SetCount(int32_t count) { m_itemDb.m_count = count; }
 
     // Tickets and reward boxes can show what they may yield. ShowDetailView does nothing for other items.
     bool CanDetailView() const;
     void ShowDetailView() const;
 
-    // Nothing calls this yet.
+    // Nothing calls these yet.
     void UseItem() const;
+
+    ItemUseType UseImmediately() const { return m_itemTable->useImmediately; }
+
+    ItemUseType ChargeImmediately() const { return m_itemTable->chargeImmediately; }
+
+    int32_t ItemSubType() const { return m_itemTable->itemSubType; }
+
+    int32_t ItemGrade() const { return m_itemTable->itemGrade; }
+
+    const std::string& UseMoveTarget() const { return m_itemTable->moveTargetListUse; }
+
+    void AddCount(int32_t count) { m_itemDb.m_count += count; }
 
 private:
     DBData::Item m_itemDb;

@@ -10,20 +10,13 @@ public:
 
     const std::string& ModeName() const override { return m_modeName; }
 
-    void SetModeName(std::string name) { m_modeName = std::move(name); }
-
     bool IsChangeFighterAtNextRound() const override { return m_isChangeFighterAtNextRound; }
-
-    void SetIsChangeFighterAtNextRound(bool isChange) { m_isChangeFighterAtNextRound = isChange; }
 
     int32_t GameEndWinCount() const override { return 3; }
 
     bool HasExtraRound() const override { return false; }
 
     Fixed64 ExtraRoundHpRatio() const override { return 0; }
-
-    // Without effect: NextRoundRagePointRatio decides.
-    virtual bool IsNextRoundRagePointReset() const { return false; }
 
     bool IsNextRoundGuardPointReset() const override { return false; }
 
@@ -35,6 +28,14 @@ public:
     bool UseSkillMaxMode() const override;
     float NextRoundRagePointRatio() const override;
     Fixed64 NextRoundChargeHpRatio() const override;
+
+    // Nothing calls these yet.
+    void SetModeName(std::string name) { m_modeName = std::move(name); }
+
+    void SetIsChangeFighterAtNextRound(bool isChange) { m_isChangeFighterAtNextRound = isChange; }
+
+    // Without effect: NextRoundRagePointRatio decides.
+    virtual bool IsNextRoundRagePointReset() const { return false; }
 
 protected:
     // Takes the name and the change of fighters from a mode row, unless that is null.

@@ -13,11 +13,12 @@ struct BattleHistoryTeamInfo {
 
     void AddCharacterInfo(int32_t index, int32_t level);
 
-    void AddSlotInfo(Slot slotInfo) { SlotList.push_back(std::move(slotInfo)); }
-
     // These give null and 0 when there is no such slot.
     const Slot* GetCharacterInfo(int32_t slotIndex) const;
     int32_t GetCharacterIndex(int32_t slotIndex) const;
+
+    // Nothing calls this yet.
+    void AddSlotInfo(Slot slotInfo) { SlotList.push_back(std::move(slotInfo)); }
 
     // The side of a team battle has no account and no tier.
     std::string AccountID;

@@ -28,10 +28,11 @@ public:
     // Gives SubIndex for a position outside the list.
     int32_t GetSubIndex(int32_t position) const;
 
-    const std::string& MoveTargetList() const { return m_moveTargetList; }
-
     // Jumps to the place, unless the text has a comma where no list can stand.
     void Go() const;
+
+    // Nothing calls this yet.
+    const std::string& MoveTargetList() const { return m_moveTargetList; }
 
 private:
     void ParseSubIndexes(std::string_view text);

@@ -39,6 +39,7 @@ public:
     // These choose a count within the player's means, and work out its price.
     void SetSelectRedDiaCount(int32_t count);
 
+    // Nothing calls these yet.
     void SetSelectRedDiaCountMin() { SetSelectRedDiaCount(0); }
 
     void SetSelectRedDiaCountMax() { SetSelectRedDiaCount(INT32_MAX); }

@@ -10,11 +10,12 @@ using GoodsListType = CorvaneShop_GoodsListType;
 
 // One tab of the shop.
 struct ShopData {
+    void SetName(std::string name) { Name = std::move(name); }
+
+    // Nothing calls these yet.
     void SetIndex(int32_t index) { Index = index; }
 
     void SetGoodsListType(CorvaneShop::GoodsListType type) { GoodsListType = type; }
-
-    void SetName(std::string name) { Name = std::move(name); }
 
     void SetRefreshTime(DateTime time) { RefreshTime = time; }
 

@@ -35,10 +35,6 @@ public:
     bool IsLinkDrivedSkill() const;
     bool IsLinkChargingSkill() const;
 
-    bool HasLinkSkill() const { return IsLinkDrivedSkill() || IsLinkChargingSkill(); }
-
-    void SetShowLinkSkillFlag(bool flag) { IsShowLinkSkill = flag; }
-
     void SetShowToolTipCallback(std::function<void(const SkillData&)> callback)
     {
         ShowToolTipCallback = std::move(callback);
@@ -46,6 +42,11 @@ public:
 
     // Names the button that casts the skill: special, ultimate, sub or active. Nothing calls this yet.
     std::string GetActiveSkillTypeString() const;
+
+    // Nothing calls these yet.
+    bool HasLinkSkill() const { return IsLinkDrivedSkill() || IsLinkChargingSkill(); }
+
+    void SetShowLinkSkillFlag(bool flag) { IsShowLinkSkill = flag; }
 
     int32_t Index = 0;
 

@@ -6,6 +6,7 @@ namespace TableData {
 // chooses another.
 template <class Table, class Data>
 struct LobbyTable : BaseTableList<Table, Data> {
+    // Nothing calls this yet.
     static const Data* GetDefaultData()
     {
         return LobbyTable::Find([](const Data& row) { return row.isDefault == 1; });

@@ -14,6 +14,7 @@ struct ComboEffectGroupProto {
 
     int32_t index() const { return 0; }
 
+    // Nothing calls this yet.
     int32_t ComboEffectGroup() const { return comboEffecGroup; }
 
     FIELDS(ComboEffectGroupProto, (2, comboEffectGroupIndex), (3, comboEffecGroup), (4, needCountCondition),

@@ -10,16 +10,17 @@ struct EventPageTable : BaseTableList<EventPageTable, EventPageProto> {
         return FindAll([](const Row& row) { return row.unused == 0; });
     }
 
-    static const Row* GetEventPage(int32_t index)
-    {
-        return Find([&](const Row& row) { return row.unused == 0 && row.index() == index; });
-    }
-
     static const Row* GetEventAttendance(EventPageType eventType, int32_t eventIndex)
     {
         return Find([&](const Row& row) {
             return row.unused == 0 && row.eventType == eventType && row.eventIndex == eventIndex;
         });
+    }
+
+    // Nothing calls this yet.
+    static const Row* GetEventPage(int32_t index)
+    {
+        return Find([&](const Row& row) { return row.unused == 0 && row.index() == index; });
     }
 };
 } // namespace TableData

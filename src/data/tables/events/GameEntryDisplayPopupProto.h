@@ -15,9 +15,10 @@ struct GameEntryDisplayPopupProto {
 
     bool PopupDisplay() const { return popupDisplay > 0; }
 
-    int32_t PopupSortingOrder() const { return popupSorting; }
-
     bool IsOncePopup() const { return popupDisplayType == 0; }
+
+    // Nothing calls this yet.
+    int32_t PopupSortingOrder() const { return popupSorting; }
 
     FIELDS(GameEntryDisplayPopupProto, (2, gameEntryDisplayPopupIndex), (3, popupType), (4, popupDisplay),
            (5, popupSorting), (6, unused), (7, popupDisplayType))

@@ -77,12 +77,6 @@ struct CharacterSkillSetProto {
 
     int32_t index() const { return characterSkillSetIndex; }
 
-    int32_t LeaderSkill1Index() const { return leaderSkillIndex; }
-
-    int32_t SupporterSkillindex() const { return supporterSkill1Index; }
-
-    bool IsUltimateSkillByBattleCard() const { return ultimateSkill1Open == 0; }
-
     // The ultimate skill is named by its text key. When no skill has that key, the row is null and the index is -1.
     const SkillProto* UltimateSkill1Table() const;
     int32_t UltimateSkill1Index() const;
@@ -95,6 +89,13 @@ struct CharacterSkillSetProto {
 
     // Returns the first entry of skillSets for a skill, or the empty entry.
     TableData::SkillSetInfo Item(int32_t skillIndex) const;
+
+    // Nothing calls these yet.
+    int32_t LeaderSkill1Index() const { return leaderSkillIndex; }
+
+    int32_t SupporterSkillindex() const { return supporterSkill1Index; }
+
+    bool IsUltimateSkillByBattleCard() const { return ultimateSkill1Open == 0; }
 
     FIELDS(CharacterSkillSetProto, (2, characterSkillSetIndex), (3, characterSkillSetIndexString),
            (5, leaderSkillIndex), (6, leaderSkillBuffLv), (8, activeSkill1Index), (9, activeSkill1Open),

@@ -10,6 +10,12 @@ struct CharacterTable : BaseTableList<CharacterTable, CharacterProto> {
         return Find([&](const Row& row) { return row.characterGroupIndex == groupIndex; });
     }
 
+    // Both return "-" for an unknown fighter.
+    static std::string GetName(int32_t index);
+    static std::string GetShortName(int32_t index);
+
+    // Nothing calls these yet.
+
     // Returns the fighters that the collection book shows.
     static std::vector<const Row*> GetPictureBookCharacterList()
     {
@@ -17,9 +23,5 @@ struct CharacterTable : BaseTableList<CharacterTable, CharacterProto> {
     }
 
     static int32_t CountPictureBookCharacter() { return std::ranges::count_if(Iter(), &Row::IsOpenCharacter); }
-
-    // Both return "-" for an unknown fighter.
-    static std::string GetName(int32_t index);
-    static std::string GetShortName(int32_t index);
 };
 } // namespace TableData

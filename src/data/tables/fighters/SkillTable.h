@@ -12,12 +12,6 @@ struct SkillTable : BaseTableList<SkillTable, SkillProto> {
     static const Row* FindByIndexStringOnly(std::string_view indexStringOnly);
     static const Row* FindByStringWithYear(std::string_view indexString, int32_t yearIndex);
 
-    // Whether a fighter of this grade may use the slot.
-    static bool IsOpenSkillSlot(int32_t grade, SkillSlotType slotType)
-    {
-        return grade >= GetOpenSkillSlot(grade, slotType);
-    }
-
     // Returns the grade from which a slot is open. The ultimate slot is open at any grade, so it answers `grade`.
     static int32_t GetOpenSkillSlot(int32_t grade, SkillSlotType slotType);
 
@@ -36,6 +30,12 @@ struct SkillTable : BaseTableList<SkillTable, SkillProto> {
     static std::vector<const Row*> FindAll(int32_t characterIndex);
 
     static ActiveSkillType GetActiveType(SkillSlotType slotType);
+
+    // Whether a fighter of this grade may use the slot.
+    static bool IsOpenSkillSlot(int32_t grade, SkillSlotType slotType)
+    {
+        return grade >= GetOpenSkillSlot(grade, slotType);
+    }
 
 private:
     void OnDataLoad(Row& row) const override;

@@ -6,11 +6,6 @@
 namespace TableData {
 // Lists all items.
 struct ItemTable : BaseTableList<ItemTable, ItemProto> {
-    static std::vector<const Row*> ListRequestUse(bool use)
-    {
-        return FindAll([&](const Row& row) { return (row.itemRequestUse != 0) == use; });
-    }
-
     // Returns "-" for an unknown index.
     static std::string GetName(int32_t index);
 
@@ -30,5 +25,11 @@ struct ItemTable : BaseTableList<ItemTable, ItemProto> {
 
     // Finds an item by its text key, ignoring case. Nothing calls this yet.
     static const Row* FindByString(std::string_view indexString);
+
+    // Nothing calls this yet.
+    static std::vector<const Row*> ListRequestUse(bool use)
+    {
+        return FindAll([&](const Row& row) { return (row.itemRequestUse != 0) == use; });
+    }
 };
 } // namespace TableData

@@ -17,13 +17,13 @@ struct JewelLevelProto {
 
     int32_t index() const { return jewelLevelIndex; }
 
-    // Returns the chance of success, from 0 to 1.
-    float LevelUpSuccessRate() const { return lvUpSuccessRate / 10000.0f; }
-
     bool Used() const { return unused == 0; }
 
     // Returns the share of the socket's base stat that the jewel adds.
     float AddBaseStatRate() const { return addBaseStatRate / 10000.0f; }
+
+    // Returns the chance of success, from 0 to 1. Nothing calls this yet.
+    float LevelUpSuccessRate() const { return lvUpSuccessRate / 10000.0f; }
 
     FIELDS(JewelLevelProto, (2, jewelLevelIndex), (3, unused), (4, jewelType), (5, level), (6, jewelThumbnail),
            (7, lvUpCurrencyIndex), (8, lvUpCurrencyValue), (10, lvUpSuccessRate), (11, addStatValue),

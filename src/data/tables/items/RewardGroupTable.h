@@ -14,11 +14,6 @@ struct RewardGroupTable : BaseTableMultiList<RewardGroupTable, RewardGroupProto>
     // Returns the shown rows of a group in the order of the file, or nothing when there is no such group.
     static std::optional<std::vector<const Row*>> FindByRewardGroup(int32_t rewardGroup);
 
-    static std::optional<std::vector<const Row*>> FindTableByRewardGroup(int32_t rewardGroup)
-    {
-        return FindByRewardGroup(rewardGroup);
-    }
-
     // Returns the shown rewards of a group, each with its highest count.
     static std::vector<GameData::Goods> GetGoodsListByRewardGroup(int32_t rewardGroup);
 
@@ -35,6 +30,11 @@ struct RewardGroupTable : BaseTableMultiList<RewardGroupTable, RewardGroupProto>
     static bool SortRewardGroupData(const Row* a, const Row* b)
     {
         return std::pair(a->rewardDisplaySortOrder, a->index()) < std::pair(b->rewardDisplaySortOrder, b->index());
+    }
+
+    static std::optional<std::vector<const Row*>> FindTableByRewardGroup(int32_t rewardGroup)
+    {
+        return FindByRewardGroup(rewardGroup);
     }
 };
 } // namespace TableData

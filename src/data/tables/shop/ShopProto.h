@@ -23,13 +23,14 @@ struct ShopProto {
     // Returns the layout of the tab. An unknown layout counts as MULTIPLE.
     CorvaneShop_GoodsListType GoodsListType() const;
 
-    CorvaneShop_GoodsListType ShopInterfaceConvertToGoodsList() const { return GoodsListType(); }
-
     // Tells whether the time of sale is now.
     bool CheckSchedule() const;
 
     // A shop that is hidden in the player's country is never open.
     bool IsOpen() const;
+
+    // Nothing calls this yet.
+    CorvaneShop_GoodsListType ShopInterfaceConvertToGoodsList() const { return GoodsListType(); }
 
     FIELDS(ShopProto, (2, shopIndex), (3, unused), (4, shopName), (5, sortOrder), (6, shopDataType),
            (7, shopInterfaceType), (8, ordinaryShopCehck), (9, useShopOpenTimeText), (10, useShopCloseTimeText),

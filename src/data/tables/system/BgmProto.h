@@ -11,9 +11,10 @@ struct BgmProto {
 
     int32_t index() const { return bgmIndex; }
 
-    BGMFileType eBgmType() const { return static_cast<BGMFileType>(bgmIndex); }
-
     bool UseSelectBGM() const { return userSelectBGM == 1; }
+
+    // Nothing calls this yet.
+    BGMFileType eBgmType() const { return static_cast<BGMFileType>(bgmIndex); }
 
     FIELDS(BgmProto, (2, bgmIndex), (3, bgmIndexString), (4, bgmFileName), (5, userSelectBGM))
 };

@@ -19,8 +19,6 @@ struct ConfigTable : BaseTableDic<ConfigTable, ConfigProto> {
 
     static bool ExistValue(ConfigType key) { return InternalFind(key); }
 
-    static bool HasData(ConfigType key) { return ExistValue(key); }
-
     // The getters that end in 2 read `value2`, the others `value1`. A key without a row has empty texts.
     static const std::string& GetValue(ConfigType key);
     static const std::string& GetValue2(ConfigType key);
@@ -35,22 +33,10 @@ struct ConfigTable : BaseTableDic<ConfigTable, ConfigProto> {
 
     static int32_t GetInt2(ConfigType key, int32_t fallback = 0) { return Parsed(key, 1).asInt.value_or(fallback); }
 
-    static int64_t GetLong2(ConfigType key, int64_t fallback = 0) { return Parsed(key, 1).asLong.value_or(fallback); }
-
-    static float GetFloat2(ConfigType key, float fallback = 0) { return Parsed(key, 1).asFloat.value_or(fallback); }
-
-    static double GetDouble2(ConfigType key, double fallback = 0) { return Parsed(key, 1).asDouble.value_or(fallback); }
-
-    static int32_t GetIntWithError(ConfigType key, int32_t fallback) { return GetInt(key, fallback); }
-
     // How many characters the title of a controller leaves out at the end of its token id.
     static int32_t GetControllerItemTokenIdLength() { return GetInt(ConfigType::ControllerItemTokenIdLength, 0); }
 
     static bool BlockFunctionCommunity() { return GetInt(ConfigType::BlockFunctionCommunity, 0) == 1; }
-
-    static bool BlockFunctionDeviceChange() { return GetInt(ConfigType::BlockFunctionApparatusChange, 0) == 1; }
-
-    static bool IsSmartPhoneProfileOn() { return GetInt(ConfigType::SmartPhoneProfileOnOff, 0) == 1; }
 
     static int32_t RecentsRecordCount() { return GetInt(ConfigType::RecentsRecordCount, 0); }
 
@@ -166,6 +152,20 @@ struct ConfigTable : BaseTableDic<ConfigTable, ConfigProto> {
 
     // Returns the number that the sale's list gives to an item, or 0 for an item that is not listed.
     static int32_t IsBlackFridayPresent(int32_t itemIndex);
+
+    static bool HasData(ConfigType key) { return ExistValue(key); }
+
+    static int64_t GetLong2(ConfigType key, int64_t fallback = 0) { return Parsed(key, 1).asLong.value_or(fallback); }
+
+    static float GetFloat2(ConfigType key, float fallback = 0) { return Parsed(key, 1).asFloat.value_or(fallback); }
+
+    static double GetDouble2(ConfigType key, double fallback = 0) { return Parsed(key, 1).asDouble.value_or(fallback); }
+
+    static int32_t GetIntWithError(ConfigType key, int32_t fallback) { return GetInt(key, fallback); }
+
+    static bool BlockFunctionDeviceChange() { return GetInt(ConfigType::BlockFunctionApparatusChange, 0) == 1; }
+
+    static bool IsSmartPhoneProfileOn() { return GetInt(ConfigType::SmartPhoneProfileOnOff, 0) == 1; }
 
 private:
     static const SettingValue& Parsed(ConfigType key, size_t column)

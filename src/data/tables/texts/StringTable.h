@@ -47,14 +47,6 @@ public:
     // Merges a stream of BuildSystemProto rows.
     static void MergeBuiltinTexts(std::string_view stream);
 
-    // Merges any rows; `convert` makes a StringTableData of each.
-    template <class Rows, class Convert>
-    static void ParseStringData(const Rows& rows, const Convert& convert)
-    {
-        for (const auto& row : rows)
-            AddData(convert(row));
-    }
-
     // Does nothing when the tag has a text already.
     static void AddData(StringTableData row);
 
@@ -67,6 +59,14 @@ public:
 
     // Replaces all texts. Nothing calls this yet but tests, which fill the table this way.
     static void SetRows(std::vector<Row> rows);
+
+    // Merges any rows; `convert` makes a StringTableData of each. Nothing calls this yet.
+    template <class Rows, class Convert>
+    static void ParseStringData(const Rows& rows, const Convert& convert)
+    {
+        for (const auto& row : rows)
+            AddData(convert(row));
+    }
 
 private:
     struct Text {

@@ -77,9 +77,6 @@ public:
 
     bool isInit() const { return BufferMemoryPool.has_value(); }
 
-    // An item has been taken.
-    bool get_active_state() const { return ActivePoolstate; }
-
     // Throws before initialize.
     std::unique_ptr<T> pop()
     {
@@ -94,6 +91,9 @@ public:
         if (ActivePoolstate)
             BufferMemoryPool->return_pool(std::move(item));
     }
+
+    // An item has been taken. Nothing calls this yet.
+    bool get_active_state() const { return ActivePoolstate; }
 
 private:
     std::optional<Pool> BufferMemoryPool;

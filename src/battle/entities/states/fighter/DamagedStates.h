@@ -42,6 +42,7 @@ public:
     void Update(Character& fighter) override;
     void Exit(Character& fighter) override;
 
+    // Nothing calls this yet.
     void CastingCounterAttack(Character&) {}
 };
 
