@@ -9,6 +9,8 @@ struct GameinfoModeProto {
     int32_t unused = 0;
     std::string modeSetting1; // in single matches
     std::string modeSetting2; // in team matches
+
+    // Nothing reads these three.
     std::string modeSetting3;
     std::string modeSetting4;
     std::string modeSetting5;
