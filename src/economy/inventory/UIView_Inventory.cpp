@@ -37,8 +37,6 @@ void UIView_Inventory::ChangeToggle(int32_t tab)
     UIUnit_InventoryTab* found = FindTabByType(static_cast<InventoryTabType>(tab));
     if (!found)
         found = FindTabByOrder(tab);
-    if (!found)
-        found = FindTabByOrder(0);
     if (found)
         found->SetToggle(true);
 }
