@@ -2,7 +2,6 @@
 
 #include "app/messages/TelegramCenter.h"
 #include "app/popups/Notice.h"
-#include "app/ui/UIManager.h"
 #include "core/ids/lobby.h"
 #include "core/text/StringFormatter.h"
 #include "data/model/account/MyInfo.h"
@@ -31,7 +30,7 @@ void UIUnit_FighterFatigueInfo::SetData(std::shared_ptr<const FatigueData> data)
     RefreshUI();
     ResetUpdater();
     if (m_data)
-        m_updater = UIManager::Instance->StartRoutine(UpdateRemainTime());
+        m_updater = StartRoutine(UpdateRemainTime());
 }
 
 void UIUnit_FighterFatigueInfo::RefreshUI()
