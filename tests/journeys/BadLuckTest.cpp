@@ -244,10 +244,14 @@ struct BadLuckJourney : Journey {
         return rivals > 0 && subject == "lobby SERVER_USER_CONNECTION";
     }
 
-    // A file whose reply is lost is fetched again, as after a cut.
     static bool CanHappenTo(const std::string& subject, Mishap mishap)
     {
-        return mishap != Mishap::Repeated || !subject.starts_with("delivery ");
+        // A file whose reply is lost is fetched again, as after a cut.
+        if (subject.starts_with("delivery "))
+            return mishap != Mishap::Repeated;
+
+        // The phone's services are part of the same device.
+        return mishap != Mishap::Cut || !subject.starts_with("host ");
     }
 
     // Files differ by their numbers and names, so their endings tell the kinds.
