@@ -229,32 +229,48 @@ TEST(AudioClip, DecodesWavFiles)
 }
 
 // Minutes may pass until the player plugs the headphones in again.
-TEST_F(AudioTest, ANewDeviceLeavesOutTheRestOfOldSounds)
+TEST_F(AudioTest, ANewDeviceLeavesOutWhatIsPast)
 {
+    struct Case {
+        const char* what;
+        bool loopsAtFirst;
+        int32_t framesWithoutDevice;
+        double secondsHeard;
+    };
+
     const TestFolder folder;
     ASSERT_EQ(Files::Write(folder.path + "/resources/second.wav", Wave(2000, 1000, 1)), FileError::None);
     Application::Start({.content = folder.path, .headless = true});
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    const std::string file = folder.path + "/heard";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
     ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_AUDIO), 0);
-    ASSERT_TRUE(Mixer::Open());
-    const auto countFreeVoices = [] {
-        const auto samples = std::make_shared<AudioClip::Samples>();
-        samples->frames.resize(samples->rate);
-        int32_t count = 0;
-        while (Mixer::Start(samples, 0, {}))
-            ++count;
-        Mixer::Silence();
-        return count;
-    };
-    const int32_t all = countFreeVoices();
-    source->PlayOnce(Resources::Load<AudioClip>("second"));
-    Application::Step();
-    Mixer::Close();
-    EXPECT_GT(FramesUntilSilent(), 50);
-    ASSERT_TRUE(Mixer::Open());
-    Application::Step();
-    EXPECT_EQ(countFreeVoices(), all);
-    Mixer::Close();
+    for (const Case& c : {Case{"half is past", false, 30, 0.5}, Case{"a loop that has ended", true, 90, 0}}) {
+        SCOPED_TRACE(c.what);
+        unsetenv("SDL_DISKAUDIODELAY");
+        ASSERT_TRUE(Mixer::Open());
+        source->clip = Resources::Load<AudioClip>("second");
+        source->loop = c.loopsAtFirst;
+        source->Play();
+        Application::Step();
+        Mixer::Close();
+        source->loop = false;
+        for (int32_t i = 0; i < c.framesWithoutDevice; ++i)
+            Application::Step();
+
+        setenv("SDL_DISKAUDIODELAY", "1", 1); // plays faster than it is heard
+        ASSERT_TRUE(Mixer::Open());
+        constexpr int64_t TwoSeconds = 2 * 48000 * sizeof(AudioClip::Samples::Frame);
+        while (Files::Size(file) < TwoSeconds)
+            SDL_Delay(1);
+        Mixer::Close();
+        std::string bytes;
+        ASSERT_EQ(Files::Read(file, bytes), FileError::None);
+        std::vector<float> heard(bytes.size() / sizeof(float));
+        std::memcpy(heard.data(), bytes.data(), bytes.size());
+        const auto silent = std::ranges::count(heard, 0.0f);
+        EXPECT_NEAR(double(heard.size() - silent) / (2 * 48000), c.secondsHeard, 0.05);
+    }
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     unsetenv("SDL_AUDIODRIVER");
 }
