@@ -190,7 +190,7 @@ void Application::Quit()
     s_quits = true;
 }
 
-// --- Only tests and benchmarks call this ---
+// --- Only tests call these, and benchmarks ---
 
 void Application::Reset()
 {

@@ -6,6 +6,8 @@
 
 #include <nlohmann/json.hpp>
 
+// --- Nothing calls these yet ---
+
 // The gateway writes its code as a number or as a text.
 static std::string GatewayText(const nlohmann::ordered_json& value)
 {
@@ -24,8 +26,6 @@ VQApisResult VQApisResult::FromJson(std::string_view answer)
         return {VelquorS::ResultCode::EXCEPTION_OCCURE, std::string("Exception occured : ") + failure.what()};
     }
 }
-
-// --- Nothing calls these yet ---
 
 bool VQApisResult::ContainsKey(const nlohmann::ordered_json& value, const char* key)
 {

@@ -4,6 +4,8 @@
 
 REGISTER(CatmullRomSpline);
 
+// --- Nothing calls these yet ---
+
 void CatmullRomSpline::DrawLine()
 {
     constexpr int32_t Samples = 20;

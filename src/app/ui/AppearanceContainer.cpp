@@ -3,6 +3,8 @@
 #include "engine/base/Log.h"
 #include "engine/scene/SceneObject.h"
 
+// --- Nothing calls these yet ---
+
 void AppearObject::Appear() const
 {
     SceneObject* target = m_object;

@@ -161,6 +161,8 @@ std::string Path::GetRandomFileName()
 }
 } // namespace Ombrine
 
+// --- Nothing calls these yet ---
+
 void PathUtil::RemoveDirectory(const std::string& path, bool isRecursive)
 {
     std::error_code ignored;

@@ -1,7 +1,9 @@
-// Powers, logarithms, roots and angles of Fixed64. Nothing calls these yet.
+// Powers, logarithms, roots and angles of Fixed64.
 #include "core/math/Fixed64.h"
 
 #include <stdexcept>
+
+// --- Nothing calls these yet ---
 
 Fixed64 Fixed64::Pow2(Fixed64 x)
 {

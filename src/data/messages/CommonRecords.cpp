@@ -2,6 +2,8 @@
 
 #include "core/text/StringFormatter.h"
 
+// --- Nothing calls these yet ---
+
 std::optional<std::vector<int32_t>> api::RewardContents::rewardContentsValue() const
 {
     return StringFormatter::StringToCommaIntArray(ContentsValue);

@@ -335,7 +335,7 @@ void Component::OnImage(Texture& source, Texture& target)
     Display::Copy(source, target);
 }
 
-// --- For Application::Reset, which only tests and benchmarks call ---
+// --- Only tests call these, and benchmarks, through Application::Reset ---
 
 void Life::ForgetComponents()
 {

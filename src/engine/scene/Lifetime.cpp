@@ -109,7 +109,7 @@ void Life::DestroyRequested()
     requested.clear();
 }
 
-// --- For Application::Reset, which only tests and benchmarks call ---
+// --- Only tests call these, and benchmarks, through Application::Reset ---
 
 void Life::ForgetAssets()
 {

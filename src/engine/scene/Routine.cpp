@@ -350,7 +350,7 @@ void Life::EndOrphanedRoutines()
         Task::s_all[i].EndOrphans();
 }
 
-// --- For Application::Reset, which only tests and benchmarks call ---
+// --- Only tests call these, and benchmarks, through Application::Reset ---
 
 void Life::ForgetRoutines()
 {

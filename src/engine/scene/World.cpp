@@ -270,7 +270,7 @@ void FinishSceneLoads()
         operation->done = true;
 }
 
-// --- For Application::Reset, which only tests and benchmarks call ---
+// --- Only tests call these, and benchmarks, through Application::Reset ---
 
 void Life::ForgetWorld()
 {

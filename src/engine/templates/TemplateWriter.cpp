@@ -1,4 +1,4 @@
-// Turns a tree of objects into the JSON of a template. Only tests do so yet.
+// Turns a tree of objects into the JSON of a template.
 #include "engine/base/FieldsJson.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneInternal.h"
@@ -197,6 +197,8 @@ private:
     std::unordered_map<const ClassInfo*, Component*> m_unchanged;
 };
 } // namespace
+
+// --- Only tests call these ---
 
 Json Template::Write(const SceneObject& object)
 {

@@ -4,6 +4,8 @@
 
 #include <fmt/format.h>
 
+// --- Nothing calls these yet ---
+
 static std::string EscapeForForm(std::string_view text)
 {
     std::string escaped;
@@ -48,8 +50,6 @@ std::string VyrHttpRequest::Result() const
 {
     return IsDone() ? m_call->body : "";
 }
-
-// --- Nothing calls these yet ---
 
 std::shared_ptr<VyrHttpRequest> VyrHttpRequest::Send(std::string method, std::string address, const Fields& headers,
                                                      std::string body)

@@ -78,13 +78,6 @@ MaybeText Utils::FindText(const Json& dic, const std::string& key)
     return value ? MaybeText(TextOf(*value)) : std::nullopt;
 }
 
-std::string Utils::RequireText(const Json& dic, const std::string& key)
-{
-    if (MaybeText text = FindText(dic, key))
-        return std::move(*text);
-    throw ReadError(key + " is missing");
-}
-
 MaybeText DicExtension::GetString(const Json& dic, const std::string& key)
 {
     if (MaybeText text = Utils::FindText(dic, key))
@@ -113,6 +106,13 @@ MaybeResult DicExtension::GetResult(const Json& dic)
 }
 
 // --- Nothing calls these yet ---
+
+std::string Utils::RequireText(const Json& dic, const std::string& key)
+{
+    if (MaybeText text = FindText(dic, key))
+        return std::move(*text);
+    throw ReadError(key + " is missing");
+}
 
 double Utils::ToDouble(const std::string& text)
 {

@@ -8,6 +8,8 @@ namespace Ombrine {
 const int64_t VqsLog::s_timestamp = std::time(nullptr);
 static const bool s_resetsRestartCount = OnReset([] { VqsLog::s_seq = 0; }, true);
 
+// --- Nothing calls these yet ---
+
 std::string VqsLog::NowDateTime()
 {
     const std::time_t now = std::time(nullptr);

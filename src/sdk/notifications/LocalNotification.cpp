@@ -24,19 +24,6 @@ static Json AllProperties(const Payload& payload)
     return dic;
 }
 
-Payload Payload::FromJson(const Json& dic)
-{
-    Payload payload;
-    if (dic.contains("Type"))
-        payload.Type = NotificationPayloadType(DicExtension::GetInt(dic, "Type"));
-    if (dic.contains("Extras") && dic["Extras"].is_object())
-        payload.Extras = dic["Extras"];
-    for (const auto& [key, member] : PayloadTexts)
-        if (dic.contains(key))
-            payload.*member = DicExtension::GetString(dic, key);
-    return payload;
-}
-
 Json Payload::toDictionary() const
 {
     const Json all = AllProperties(*this);
@@ -83,6 +70,19 @@ bool LocalNotification::CancelAllLocalNotifications()
 }
 
 // --- Nothing calls these yet ---
+
+Payload Payload::FromJson(const Json& dic)
+{
+    Payload payload;
+    if (dic.contains("Type"))
+        payload.Type = NotificationPayloadType(DicExtension::GetInt(dic, "Type"));
+    if (dic.contains("Extras") && dic["Extras"].is_object())
+        payload.Extras = dic["Extras"];
+    for (const auto& [key, member] : PayloadTexts)
+        if (dic.contains(key))
+            payload.*member = DicExtension::GetString(dic, key);
+    return payload;
+}
 
 void LocalNotification::SetEnabledForegroundLocalNotification(bool enable)
 {

@@ -3,6 +3,8 @@
 #include "sdk/bridge/Json.h"
 
 namespace VelquorS {
+// --- Nothing calls these yet ---
+
 IAPResult IAPResult::FromText(std::string_view json)
 {
     try {

@@ -56,6 +56,8 @@ IAPSku IAPSku::FromDictionary(const Json& dic)
     return sku;
 }
 
+// --- Nothing calls these yet ---
+
 IAPSkuCustom IAPSkuCustom::FromText(std::string_view json)
 {
     using Utils::RequireText;
@@ -78,8 +80,6 @@ IAPSkuCustom IAPSkuCustom::FromText(std::string_view json)
     }
     return sku;
 }
-
-// --- Nothing calls these yet ---
 
 IAPSku IAPSku::FromText(std::string_view json)
 {

@@ -6,6 +6,8 @@
 #include "sdk/purchase/IAP.h"
 
 namespace VelquorS {
+// --- Nothing calls these yet ---
+
 static void LogUnreadableResponse(const ReadError& error)
 {
     engine::Log::Info("A response about a purchase could not be read: {}", error.what());

@@ -5,6 +5,8 @@
 namespace VelquorS {
 static constexpr Kit CipherKit{.name = "Cipher", .word = "cipher"};
 
+// --- Nothing calls these yet ---
+
 std::string Cipher::Encrypt(const std::string& cleartext) const
 {
     CipherKit.Trace("Encrypt");

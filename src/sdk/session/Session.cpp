@@ -69,6 +69,18 @@ bool Session::CreateSession()
     return true;
 }
 
+// Nothing calls this overload yet.
+void Session::CreateSession(CreateSessionDelegate callback)
+{
+    engine::Log::Info("[Session] CreateSession(callback)");
+    if (!s_session)
+        s_session.emplace();
+    if (!SessionKit.IsAndroid() && callback)
+        return callback(Result(Result::VELQUORS_DOMAIN, Result::SUCCESS, "Success."));
+    SessionKit.Call("createSession",
+                    {ReceiverName(), SessionKit.Listen("[SessionCallback] CreateSessionCallback: ", callback)});
+}
+
 void Session::SignIn(SignInDelegate callback)
 {
     SessionKit.Trace("SignIn");
@@ -168,17 +180,6 @@ std::string Session::GetJoinedCountryCode() const
 }
 
 // --- Nothing calls these yet ---
-
-void Session::CreateSession(CreateSessionDelegate callback)
-{
-    engine::Log::Info("[Session] CreateSession(callback)");
-    if (!s_session)
-        s_session.emplace();
-    if (!SessionKit.IsAndroid() && callback)
-        return callback(Result(Result::VELQUORS_DOMAIN, Result::SUCCESS, "Success."));
-    SessionKit.Call("createSession",
-                    {ReceiverName(), SessionKit.Listen("[SessionCallback] CreateSessionCallback: ", callback)});
-}
 
 void Session::IssueOTP(IssueOTPDelegate callback)
 {

@@ -3,6 +3,8 @@
 #include <fmt/format.h>
 
 namespace VelquorS {
+// --- Nothing calls these yet ---
+
 std::string ChannelConnectOption::ToString() const
 {
     return fmt::format("[ChannelConnectOption] Type({}), PlayerId({}), ChannelCode({}), ChannelId({}), Region({})",

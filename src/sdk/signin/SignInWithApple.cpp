@@ -6,6 +6,8 @@ namespace VelquorS {
 static constexpr Kit AppleKit{
     .name = "SignInWithApple", .word = "signinwithapple", .version = SignInWithApple::VERSION};
 
+// --- Nothing calls these yet ---
+
 void SignInWithApple::Authenticate(AuthenticateDelegate callback)
 {
     AppleKit.Run("Authenticate",

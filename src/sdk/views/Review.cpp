@@ -22,22 +22,6 @@ static void StartReviewKit()
     s_reviewLocation = ReviewKit.Get<int32_t>("getLocation");
 }
 
-Json ReviewBar::ToDictionary() const
-{
-    Json dic;
-    for (const auto& [key, member] : ReviewButtons)
-        dic[key] = this->*member;
-    return dic;
-}
-
-std::string ReviewBar::ToString() const
-{
-    using Utils::BoolText;
-    return fmt::format(
-        "[ControllerBarConfiguration] UseBack({}), useForward({}), useRefresh({}), useBrowser{}), useShare({})",
-        BoolText(useBack), BoolText(useForward), BoolText(useRefresh), BoolText(useBrowser), BoolText(useShare));
-}
-
 void Review::Show(UIViewDelegate callback)
 {
     const auto read = [callback](const CallbackMessage& message) {
@@ -53,6 +37,22 @@ void Review::Show(UIViewDelegate callback)
 }
 
 // --- Nothing calls these yet ---
+
+Json ReviewBar::ToDictionary() const
+{
+    Json dic;
+    for (const auto& [key, member] : ReviewButtons)
+        dic[key] = this->*member;
+    return dic;
+}
+
+std::string ReviewBar::ToString() const
+{
+    using Utils::BoolText;
+    return fmt::format(
+        "[ControllerBarConfiguration] UseBack({}), useForward({}), useRefresh({}), useBrowser{}), useShare({})",
+        BoolText(useBack), BoolText(useForward), BoolText(useRefresh), BoolText(useBrowser), BoolText(useShare));
+}
 
 ReviewViewConfiguration::ReviewViewConfiguration()
 {

@@ -8,23 +8,6 @@
 #include "engine/base/Assert.h"
 #include "engine/physics/Physics.h"
 
-void MovementServiceBase::Init(Actor* actor, float distance, ServiceEndCallback endCallback)
-{
-    ASSERT(!weak_from_this().expired(), "get movement services from the MovementServiceLocator");
-    m_owner = actor;
-    m_distance = distance;
-    m_callback = std::move(endCallback);
-    m_isEnd = false;
-    EntityID = actor ? actor->entityID() : 0;
-    Offset = {};
-    IsDynamic = false;
-    IsDirty = false;
-    UseBackStepSpeed = true;
-    ForawrdSpeed = actor ? actor->RunSpeed() : 0;
-    BackwardSpeed = actor ? actor->WalkSpeed() : 0;
-    MovementServiceMediator::Instance()->Add(*this);
-}
-
 static bool SendTowards(Movement& movement, Vec3 goal)
 {
     const Vec3 way = goal - movement.position();
@@ -51,6 +34,25 @@ void MovementServiceBase::UpdateSpeed()
         m_owner->movement->SetSpeed(m_owner->IsBackMoving() ? BackwardSpeed : ForawrdSpeed);
 }
 
+// --- Nothing calls these yet: no service is ever handed out ---
+
+void MovementServiceBase::Init(Actor* actor, float distance, ServiceEndCallback endCallback)
+{
+    ASSERT(!weak_from_this().expired(), "get movement services from the MovementServiceLocator");
+    m_owner = actor;
+    m_distance = distance;
+    m_callback = std::move(endCallback);
+    m_isEnd = false;
+    EntityID = actor ? actor->entityID() : 0;
+    Offset = {};
+    IsDynamic = false;
+    IsDirty = false;
+    UseBackStepSpeed = true;
+    ForawrdSpeed = actor ? actor->RunSpeed() : 0;
+    BackwardSpeed = actor ? actor->WalkSpeed() : 0;
+    MovementServiceMediator::Instance()->Add(*this);
+}
+
 bool MovementServiceBase::IsReached() const
 {
     return m_owner && Ombrine::Tools::IsNearInPlane(m_owner->position(), FinalDestination(), m_distance);
@@ -73,8 +75,6 @@ void MovementServiceBase::Release()
     m_owner = nullptr;
     MovementServiceLocator::Instance()->Return(*this);
 }
-
-// --- Nothing calls these yet ---
 
 void MovementServiceDestination::Set(Actor* owner, Vec3 target, float distance, ServiceEndCallback endCallback)
 {

@@ -1,5 +1,7 @@
 #include "battle/combat/movement/MovementServiceLocator.h"
 
+// --- Nothing calls these yet ---
+
 MovementServiceLocator::Shared MovementServiceLocator::Pop(std::type_index kind, Shared (*create)())
 {
     const auto [entry, isNew] = m_pools.try_emplace(kind);

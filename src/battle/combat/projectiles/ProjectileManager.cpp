@@ -109,6 +109,29 @@ Projectile* ProjectileManager::GetProjectile(int32_t projectileID) const
     return FindProjectileByID(m_projectiles, projectileID);
 }
 
+// Nothing calls this overload yet.
+bool ProjectileManager::GetProjectile(SkillImpactInfo* impactInfo, Projectile*& projectile)
+{
+    for (const auto& [volume, copy] : m_projectileImpactInfos) {
+        projectile = copy;
+        if (volume == impactInfo && projectile)
+            return true;
+    }
+    projectile = nullptr;
+    SceneObject* original = impactInfo ? impactInfo->transform->Root()->object : nullptr;
+    if (!original || !original->Get<Projectile>()) {
+        Log::Error("Can't Get Projectile!!");
+        return false;
+    }
+
+    projectile = Instantiate(original, transform)->Get<Projectile>();
+    projectile->SetEnabled(true);
+    projectile->impactInfo()->SetSkill(impactInfo->GetSkill());
+    projectile->impactInfo()->SetOwner(impactInfo->Owner());
+    m_projectileImpactInfos.emplace_back(impactInfo, projectile);
+    return true;
+}
+
 std::optional<ProjectileManager::Projectiles> ProjectileManager::GetProjectiles(const Actor* owner,
                                                                                 const Skill* skill) const
 {
@@ -261,28 +284,6 @@ void ProjectileManager::SetMemento(const SyncSimulation::CommonGameState& snapsh
 }
 
 // --- Nothing calls these yet ---
-
-bool ProjectileManager::GetProjectile(SkillImpactInfo* impactInfo, Projectile*& projectile)
-{
-    for (const auto& [volume, copy] : m_projectileImpactInfos) {
-        projectile = copy;
-        if (volume == impactInfo && projectile)
-            return true;
-    }
-    projectile = nullptr;
-    SceneObject* original = impactInfo ? impactInfo->transform->Root()->object : nullptr;
-    if (!original || !original->Get<Projectile>()) {
-        Log::Error("Can't Get Projectile!!");
-        return false;
-    }
-
-    projectile = Instantiate(original, transform)->Get<Projectile>();
-    projectile->SetEnabled(true);
-    projectile->impactInfo()->SetSkill(impactInfo->GetSkill());
-    projectile->impactInfo()->SetOwner(impactInfo->Owner());
-    m_projectileImpactInfos.emplace_back(impactInfo, projectile);
-    return true;
-}
 
 int32_t ProjectileManager::GetHash(const Projectile& projectile)
 {

@@ -137,6 +137,24 @@ SceneObject* AbilityVisual::EffectTemplate()
     return m_template;
 }
 
+void AbilityBattleEffect::Active()
+{
+    AbilityBase::Active();
+    if (const SceneObject* effect = EffectTemplate())
+        m_battleEffect = effect->Get<BattleEffect>();
+    if (m_battleEffect && Owner)
+        m_battleEffect->ActiveEffect(Owner);
+}
+
+void AbilityBattleEffect::Deactive()
+{
+    AbilityBase::Deactive();
+    if (m_battleEffect && Owner)
+        m_battleEffect->DeactiveEffect(Owner);
+}
+
+// --- Nothing calls these yet ---
+
 void AbilityEffect::Active()
 {
     AbilityBase::Active();
@@ -155,20 +173,4 @@ void AbilityEffect::Deactive()
 {
     AbilityBase::Deactive();
     m_effect.GiveBack();
-}
-
-void AbilityBattleEffect::Active()
-{
-    AbilityBase::Active();
-    if (const SceneObject* effect = EffectTemplate())
-        m_battleEffect = effect->Get<BattleEffect>();
-    if (m_battleEffect && Owner)
-        m_battleEffect->ActiveEffect(Owner);
-}
-
-void AbilityBattleEffect::Deactive()
-{
-    AbilityBase::Deactive();
-    if (m_battleEffect && Owner)
-        m_battleEffect->DeactiveEffect(Owner);
 }

@@ -3,33 +3,6 @@
 #include "app/messages/Telegram.h"
 
 namespace AutoReplaySystem {
-bool AutoReplayState::OnMessage(const Telegram& telegram)
-{
-    if (telegram.message == TelegramMessage::UI::AutoReplayHeartBeat)
-        CallNextStep();
-    return SimpleStateBase::OnMessage(telegram);
-}
-
-void AutoReplayState::CallNextStep()
-{
-    if (!IsStepEnd())
-        return;
-    NextStep();
-    m_isDirty = true;
-}
-
-ReplayStateMachine::ReplayStateMachine(std::unique_ptr<AutoReplayState> start, SimpleStateBase* global)
-{
-    m_machine.Initialize(start.get(), global);
-    Add(std::move(start));
-}
-
-ReplayStateMachine& ReplayStateMachine::Add(std::unique_ptr<AutoReplayState> state)
-{
-    m_states.push_back(std::move(state));
-    return *this;
-}
-
 void ReplayStateMachine::HandleMessage(const Telegram& telegram)
 {
     m_machine.HandleMessage(telegram);
@@ -60,5 +33,34 @@ void AutoReplaySystem::HandleMessage(const Telegram& telegram)
 {
     if (const std::shared_ptr<ReplayStateMachine> machine = m_replayMachine)
         machine->HandleMessage(telegram);
+}
+
+// --- Nothing calls these yet ---
+
+bool AutoReplayState::OnMessage(const Telegram& telegram)
+{
+    if (telegram.message == TelegramMessage::UI::AutoReplayHeartBeat)
+        CallNextStep();
+    return SimpleStateBase::OnMessage(telegram);
+}
+
+void AutoReplayState::CallNextStep()
+{
+    if (!IsStepEnd())
+        return;
+    NextStep();
+    m_isDirty = true;
+}
+
+ReplayStateMachine::ReplayStateMachine(std::unique_ptr<AutoReplayState> start, SimpleStateBase* global)
+{
+    m_machine.Initialize(start.get(), global);
+    Add(std::move(start));
+}
+
+ReplayStateMachine& ReplayStateMachine::Add(std::unique_ptr<AutoReplayState> state)
+{
+    m_states.push_back(std::move(state));
+    return *this;
 }
 } // namespace AutoReplaySystem

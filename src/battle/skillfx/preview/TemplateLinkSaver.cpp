@@ -4,6 +4,8 @@
 
 REGISTER(TemplateLinkSaver);
 
+// --- Nothing calls these yet ---
+
 SceneObject* TemplateLinkSaver::InstantiateWithSaver(SceneObject* original)
 {
     SceneObject* copy = Instantiate(original);

@@ -88,12 +88,6 @@ void UIView_IngameInfoDisplay::HideEmergencyRollTimer(const Actor* target)
         timer->Hide();
 }
 
-void UIView_IngameInfoDisplay::IncreaseTimerSetValue(const Actor* target, float seconds)
-{
-    if (UIUnit_FollowTimer* timer = TimerOf(target))
-        timer->IncreaseTimerSetValue(seconds);
-}
-
 void UIView_IngameInfoDisplay::SetActiveSkillUI(bool value)
 {
     m_isHideSkillUI = !value;
@@ -113,4 +107,12 @@ void UIView_IngameInfoDisplay::OnFrame()
         if (isCooling)
             timer->Refresh(battle->GetEmergencyRollTime());
     }
+}
+
+// --- Nothing calls these yet ---
+
+void UIView_IngameInfoDisplay::IncreaseTimerSetValue(const Actor* target, float seconds)
+{
+    if (UIUnit_FollowTimer* timer = TimerOf(target))
+        timer->IncreaseTimerSetValue(seconds);
 }

@@ -4,6 +4,8 @@
 
 REGISTER(UIUnit_CurvePoint);
 
+// --- Nothing calls these yet ---
+
 Vec3 UIUnit_CurvePoint::PositionOf(Ref<Transform>& point, size_t child)
 {
     if (!point && child < transform->Children().size())

@@ -80,6 +80,13 @@ void MyInfo::SetSelectedTeamDeck()
         SetSelectedTeamDeckType(TeamDeckType::Duel);
 }
 
+// Nothing calls this overload yet.
+void MyInfo::SetSelectedTeamDeck(SceneType scene)
+{
+    if (std::ranges::count(DuelDeckScenes, scene) > 0)
+        SetSelectedTeamDeckType(TeamDeckType::Duel);
+}
+
 void MyInfo::RefreshSelectedTeamDeck(TeamDeckType type)
 {
     FindTeamDeck(type)->RefreshTeamDeckData();
@@ -126,12 +133,6 @@ void MyInfo::SetDefaultAccountIconInfo()
 }
 
 // --- Nothing calls these yet ---
-
-void MyInfo::SetSelectedTeamDeck(SceneType scene)
-{
-    if (std::ranges::count(DuelDeckScenes, scene) > 0)
-        SetSelectedTeamDeckType(TeamDeckType::Duel);
-}
 
 int32_t MyInfo::GetCurrency(GoodsType currencyType, int32_t itemIndex) const
 {

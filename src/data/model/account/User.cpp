@@ -2,6 +2,8 @@
 
 #include "startup/VelquorSLogic.h"
 
+// --- Nothing calls these yet ---
+
 bool DBData::User::IsConnectedChannel() const
 {
     return VelquorSLogic::IsConnectedChannel();

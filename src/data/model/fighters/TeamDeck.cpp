@@ -133,6 +133,8 @@ void TeamDeck::RemoveCards()
 }
 } // namespace CharacterData
 
+// --- Nothing calls these yet ---
+
 static DBData::TeamDeck s_defaultTeamDeckInfo;
 static const bool s_resetsDefaultTeamDeckInfo = OnReset([] { s_defaultTeamDeckInfo = {}; });
 

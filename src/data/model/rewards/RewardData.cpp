@@ -9,6 +9,8 @@
 #include "data/tables/items/RewardGroupProto.h"
 
 namespace GameData {
+// --- Nothing calls these yet ---
+
 RewardData::RewardData(const RewardGroupProto& row)
     : Goods(std::make_shared<DBData::Goods>(row.Goods())), GoodsIndex(row.goodsTypeIndex), GoodsType(row.goodsType),
       Count(row.showRewardCount == 1 ? row.contentsCountMin : 0)

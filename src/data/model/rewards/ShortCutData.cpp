@@ -35,14 +35,16 @@ void ShortCutData::ParseSubIndexes(std::string_view text)
     m_subIndex = ShortCutNumber(pieces.back(), 0);
 }
 
-int32_t ShortCutData::GetSubIndex(int32_t position) const
-{
-    return position >= 0 && position < SubIndexSize() ? m_subIndices[position] : m_subIndex;
-}
-
 void ShortCutData::Go() const
 {
     if (IsMultipleSubIndex() || m_moveTargetList.find(',') == std::string::npos)
         ShortCutManager::ShortCut(*this);
+}
+
+// --- Nothing calls these yet ---
+
+int32_t ShortCutData::GetSubIndex(int32_t position) const
+{
+    return position >= 0 && position < SubIndexSize() ? m_subIndices[position] : m_subIndex;
 }
 } // namespace GameData

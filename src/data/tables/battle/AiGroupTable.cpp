@@ -3,6 +3,8 @@
 #include "data/model/account/MyInfo.h"
 
 namespace TableData {
+// --- Nothing calls these yet ---
+
 const AiGroupProto* AiGroupTable::Find(int32_t group)
 {
     const int32_t grade = MyInfo::Instance()->GetAIGroupGrade();

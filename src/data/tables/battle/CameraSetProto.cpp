@@ -1,6 +1,8 @@
 #include "data/tables/battle/CameraSetProto.h"
 
 namespace TAV::Table::Protocol {
+// --- Nothing calls these yet ---
+
 std::string CameraSetProto::CameraSetTemplate() const
 {
     if (cameraSetTemplate.empty() || cameraSetTemplate.starts_with("Prefabs/"))

@@ -4,6 +4,8 @@
 #include "core/text/StringDefine.h"
 
 namespace TableData {
+// --- Nothing calls these yet ---
+
 std::string CameraSetTable::GetCameraTemplateFullPath(int32_t index)
 {
     const Row* row = Find(index);

@@ -3,6 +3,8 @@
 #include "data/model/goods/DBGoods.h"
 
 namespace TAV::Table::Protocol {
+// --- Nothing calls these yet ---
+
 DBData::Goods AttendanceRewardGroupProto::Item() const
 {
     DBData::Goods goods;

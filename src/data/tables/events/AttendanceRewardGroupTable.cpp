@@ -1,6 +1,8 @@
 #include "data/tables/events/AttendanceRewardGroupTable.h"
 
 namespace TableData {
+// --- Nothing calls these yet ---
+
 std::vector<const AttendanceRewardGroupProto*> AttendanceRewardGroupTable::FindAll(int32_t rewardGroupIndex)
 {
     std::vector<const Row*> rows =

@@ -4,6 +4,8 @@
 #include "data/tables/texts/StringProvider.h"
 
 namespace TAV::Table::Protocol {
+// --- Nothing calls these yet ---
+
 std::string QuestProto::GetQuestString(std::string_view tag) const
 {
     return StringProvider::GetQuestString(tag, eCompleteTermsType(), completeTermsTypeValue4,

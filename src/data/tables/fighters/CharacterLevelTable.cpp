@@ -1,6 +1,8 @@
 #include "data/tables/fighters/CharacterLevelTable.h"
 
 namespace TableData {
+// --- Nothing calls these yet ---
+
 int32_t CharacterLevelTable::GetLevelUpItemInfo(int32_t gradeIndex, int32_t currentLevel)
 {
     const Row* step =

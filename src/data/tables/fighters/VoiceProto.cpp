@@ -5,6 +5,8 @@
 #include <cstdlib>
 
 namespace TAV::Table::Protocol {
+// --- Nothing calls these yet ---
+
 void VoiceProto::AddVoice(std::vector<std::string>& list, std::string_view voice)
 {
     if (!voice.empty())

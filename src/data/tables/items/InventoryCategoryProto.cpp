@@ -3,6 +3,8 @@
 #include "core/text/StringFormatter.h"
 
 namespace TAV::Table::Protocol {
+// --- Nothing calls these yet ---
+
 std::string InventoryCategoryProto::InventoryCategoryNameTag() const
 {
     return FormatTag(inventoryCategoryNameTag);

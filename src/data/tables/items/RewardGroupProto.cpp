@@ -4,6 +4,8 @@
 #include "data/model/rewards/RewardData.h"
 
 namespace TAV::Table::Protocol {
+// --- Nothing calls these yet ---
+
 DBData::Goods RewardGroupProto::Goods() const
 {
     DBData::Goods goods;

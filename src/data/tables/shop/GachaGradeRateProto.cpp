@@ -1,6 +1,8 @@
 #include "data/tables/shop/GachaGradeRateProto.h"
 
 namespace TAV::Table::Protocol {
+// --- Nothing calls these yet ---
+
 std::array<float, 6> GachaGradeRateProto::GradeRate() const
 {
     return {gachaGrade1Probability / 1000.0f, gachaGrade2Probability / 1000.0f, gachaGrade3Probability / 1000.0f,

@@ -3,6 +3,8 @@
 #include "data/model/goods/Goods.h"
 
 namespace TableData {
+// --- Nothing calls these yet ---
+
 std::vector<GameData::Goods> GachaNormalGoodsGroupTable::GetLineUpGoodsList(int32_t group)
 {
     std::vector<GameData::Goods> goods;

@@ -5,6 +5,8 @@
 #include "data/tables/system/FighterLoadingTipTable.h"
 
 namespace TableData {
+// --- Nothing calls these yet ---
+
 // A tip about a fighter needs its picture, and must not give away a fighter who is not out yet.
 static bool CanShowFighterTip(const LoadingTipProto& tip)
 {

@@ -1,6 +1,8 @@
 #include "data/tables/system/LobbyBGSettingTable.h"
 
 namespace TableData {
+// --- Nothing calls these yet ---
+
 const LobbyBGSettingProto* LobbyBGSettingTable::GetBgSettingTable()
 {
     const std::span<const Row> rows = Iter();

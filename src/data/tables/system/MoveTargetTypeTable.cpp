@@ -3,6 +3,8 @@
 #include "data/model/rewards/ShortCutData.h"
 
 namespace TableData {
+// --- Nothing calls these yet ---
+
 static bool LeadsToSubIndex(const GameData::ShortCutData& shortCut, int32_t subIndex)
 {
     if (!shortCut.IsMultipleSubIndex())

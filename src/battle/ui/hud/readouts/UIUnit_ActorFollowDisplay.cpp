@@ -15,6 +15,8 @@
 
 REGISTER(UIUnit_ActorFollowDisplay);
 
+// --- Nothing calls these yet ---
+
 void UIUnit_ActorFollowDisplay::ActiveByFindScene(bool active)
 {
     EngineExts::SafeSetActive(World::Find<UIUnit_ActorFollowDisplay>(Which::All), active);

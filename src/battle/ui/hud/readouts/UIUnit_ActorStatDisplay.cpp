@@ -11,6 +11,8 @@
 
 REGISTER(UIUnit_ActorStatDisplay);
 
+// --- Nothing calls these yet ---
+
 void UIUnit_ActorStatDisplay::ActiveByFindScene(bool active)
 {
     EngineExts::SafeSetActive(World::Find<UIUnit_ActorStatDisplay>(Which::All), active);
