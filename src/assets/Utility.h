@@ -28,7 +28,7 @@ struct Utility {
 
     static Split SplitBundleName(std::string_view path);
 
-    // Like SplitBundleName, but the asset's name keeps its extension.
+    // Like SplitBundleName, but the asset's name keeps its extension. Nothing calls this yet.
     static Split SplitBundleFileName(std::string_view path);
 
     // Deletes all that can be deleted below the folder. The folder itself stays.

@@ -31,7 +31,7 @@ struct VQCrash {
     // Exceptions carry no stack frames, so a report holds the type, the message and the chain of nested causes.
     static void LogHandledException(const std::exception& exception);
 
-    // Only VQCrashContext calls this.
+    // Only VQCrashContext calls this, which nothing calls yet.
     static void SetContextData(std::string_view key, std::string_view value);
 
     // Nothing calls these yet.

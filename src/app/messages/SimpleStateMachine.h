@@ -27,7 +27,7 @@ public:
 // Use it for a single owner. Where many go through the same states, as fighters do, take a StateMachine.
 class SimpleStateMachine {
 public:
-    // Sets the states without entering them.
+    // Sets the states without entering them. Nothing calls this yet.
     void Initialize(SimpleStateBase* start, SimpleStateBase* global);
 
     void Update();

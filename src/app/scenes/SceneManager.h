@@ -101,7 +101,7 @@ public:
     // Gives the back key to the current scene.
     static void ProcessBackButton();
 
-    // --- Objects that must outlive the loading of engine scenes. Nothing calls these yet. ---
+    // --- Nothing calls these yet. They keep objects alive while engine scenes are loaded. ---
 
     static void CreateArk();
 

@@ -31,7 +31,6 @@ public:
 
     // The languages that a player may choose, in ascending order.
     static std::vector<eLanguage> GetActivedLanguageAll();
-    static int32_t GetMaxCount();
 
     // The enumerator's name of the current language, such as "tc", or "unknown" until one has been set.
     static std::string ELanguage();
@@ -47,6 +46,9 @@ public:
     static void SetLanguageVersion(int32_t version) { m_langVersion = version; }
 
     // Nothing calls these yet.
+
+    // The number of languages in GetActivedLanguageAll.
+    static int32_t GetMaxCount();
 
     // Returns English for an index outside GetActivedLanguageAll.
     static eLanguage GetTypeByIndex(int32_t index);

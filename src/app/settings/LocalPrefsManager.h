@@ -34,9 +34,6 @@ struct LocalPrefsManager {
     static bool NeedGuestConnect();
     static void SetNeedGuestConnect(bool needed);
 
-    // The player id that a developer has entered.
-    static std::string PidOverride();
-
     // The launcher's shortcut that started the application.
     static bool HasShortcutItemData();
     static std::string GetShortCutItemData();
@@ -48,9 +45,6 @@ struct LocalPrefsManager {
     static int32_t AssetbundleVersion();
     static void SetAssetbundleVersion(int32_t version);
     static void RemoveAssetbundleValues();
-
-    static std::string LastGameVersion();
-    static void SetLastGameVersion(std::string version);
 
     // --- Days, by the server's clock ---
 
@@ -119,9 +113,14 @@ struct LocalPrefsManager {
 
     // --- Nothing calls these yet ---
 
+    // The player id that a developer has entered.
+    static std::string PidOverride();
+
     // An empty player id deletes the stored one.
     static void SetPidOverride(std::string playerId);
 
+    static std::string LastGameVersion();
+    static void SetLastGameVersion(std::string version);
     static bool ShowBundleSizePopup();
     static std::string LastGameVersionCode();
     static void SetLastGameVersionCode(std::string code);

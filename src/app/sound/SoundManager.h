@@ -109,10 +109,6 @@ public:
     // With `usePath`, returns to the music that was saved by its path, and otherwise to the saved clip.
     void PrevBGMPlay(bool usePath);
 
-    void SavePrevBGM() { m_prebBGMFullPath = m_currentBgmFullPath; }
-
-    void SavePrevBGM(std::string_view fullPath) { m_prebBGMFullPath = fullPath; }
-
     const std::string& GetBGMFullPath() const { return m_currentBgmFullPath; }
 
     bool CanChangeBGM() const;
@@ -166,6 +162,10 @@ public:
     void OnLateFrame() override;
 
     // --- Nothing calls these yet ---
+
+    void SavePrevBGM() { m_prebBGMFullPath = m_currentBgmFullPath; }
+
+    void SavePrevBGM(std::string_view fullPath) { m_prebBGMFullPath = fullPath; }
 
     void PauseBGM(bool pause);
     void SavePrevBGM(AudioClip* clip);

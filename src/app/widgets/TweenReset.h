@@ -8,9 +8,8 @@ public:
     // Plays every tween from its beginning.
     void Reset();
 
-    // These stop the tweens at their beginning or at their end.
+    // Stops the tweens at their beginning.
     void ResetEnabledFalse();
-    void ResetToEnd();
 
     // Stops waiting for the present play.
     void RemoveCallBack();
@@ -18,6 +17,10 @@ public:
     void OnEnabled() override;
 
     // Nothing calls these yet.
+
+    // Stops the tweens at their end.
+    void ResetToEnd();
+
     void PlayReverse();
 
     void PlayForward() { Reset(); }

@@ -139,6 +139,10 @@ public:
     // Adds this class's columns to an export record. Overrides call their base first.
     virtual void SkillEffectPatchExport(SkillEffectPatchData& data) const;
 
+    // Makes the export record of one effect. Nothing uses this overload yet.
+    static SkillEffectPatchData SkillEffectPatchExport(std::string_view skillIndex, const SkillEffectBase* skillEffect,
+                                                       int32_t orderIndex, SkillEffectPatchData_EditMode editMode);
+
     void OnCreated() override { IsPreLoad = false; }
 
     // These return what was set, or else the nearest such component above the effect, or null.
@@ -171,10 +175,6 @@ public:
     bool IsDirty() const { return m_timeline.bIsDirty; }
 
     // Nothing calls these yet.
-
-    // Makes the export record of one effect.
-    static SkillEffectPatchData SkillEffectPatchExport(std::string_view skillIndex, const SkillEffectBase* skillEffect,
-                                                       int32_t orderIndex, SkillEffectPatchData_EditMode editMode);
 
     bool IsSkillLoopEnd() const;
 

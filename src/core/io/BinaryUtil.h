@@ -28,7 +28,7 @@ struct BinaryUtil {
     // Returns the file's digest as lower-case hexadecimal text, or an empty string when the file can't be read.
     static std::string GetFileMd5(const std::string& path);
 
-    // Returns the size in bytes, or -1 when the file doesn't exist.
+    // Returns the size in bytes, or -1 when the file doesn't exist. Nothing calls this yet.
     static int64_t GetFileSize(const std::string& path);
 
     // Tells whether the bytes have the digest `hash`, which is hexadecimal text in either case.

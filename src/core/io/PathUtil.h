@@ -17,13 +17,14 @@ struct PathUtil {
     // for 50 ms and tries once more.
     static bool EnsureDirectory(const std::string& path);
 
-    // Without `isRecursive`, removes only an empty folder. Errors are ignored, and so is a path that is not a folder.
-    static void RemoveDirectory(const std::string& path, bool isRecursive);
-
     // Replaces the file name, extension included, with its hexadecimal MD5 digest. The folder stays the same.
     static std::string ConvertFilenameToMD5(std::string_view path);
 
     // Nothing calls these yet.
+
+    // Without `isRecursive`, removes only an empty folder. Errors are ignored, and so is a path that is not a folder.
+    static void RemoveDirectory(const std::string& path, bool isRecursive);
+
     static std::string GetPersistentRoot() { return GetStorageRoot(); }
 
     static std::string GetPersistentFilePath(std::string_view subpath) { return GetStorageFilePath(subpath); }
@@ -45,16 +46,6 @@ struct Path {
     // Like GetFileNameWithoutExtension, but returns a part of `path` itself.
     static std::string_view GetStem(std::string_view path);
 
-    // Returns the extension with its dot, or an empty string when there is no extension.
-    static std::string GetExtension(std::string_view path);
-
-    // The dot of `extension` is optional. An empty `extension` removes the old one.
-    static std::string ChangeExtension(std::string_view path, std::string_view extension);
-
-    // Makes the path absolute against the working directory, and resolves "." and "..". Symbolic links are not
-    // followed.
-    static std::string GetFullPath(std::string_view path);
-
     // Replaces backslashes with slashes.
     static std::string ToPosixPath(std::string_view path);
 
@@ -67,6 +58,18 @@ struct Path {
     static constexpr std::string_view PathSeparatorChars = "/\\";
     static constexpr std::string_view InvalidPathChars{"\0", 1};
 
+    // Nothing calls these yet.
+
+    // Returns the extension with its dot, or an empty string when there is no extension.
+    static std::string GetExtension(std::string_view path);
+
+    // The dot of `extension` is optional. An empty `extension` removes the old one.
+    static std::string ChangeExtension(std::string_view path, std::string_view extension);
+
+    // Makes the path absolute against the working directory, and resolves "." and "..". Symbolic links are not
+    // followed.
+    static std::string GetFullPath(std::string_view path);
+
     // The folder for temporary files, with a "/" at its end.
     static std::string GetTempPath();
 
@@ -77,7 +80,6 @@ struct Path {
     // A name such as "k3x0qd5a.m2f". No file is made.
     static std::string GetRandomFileName();
 
-    // Nothing calls these yet.
     static bool HasExtension(std::string_view path) { return !GetExtension(path).empty(); }
 
     static std::string_view GetInvalidPathChars() { return InvalidPathChars; }

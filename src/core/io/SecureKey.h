@@ -58,9 +58,10 @@ struct SecureKey {
     AesCrypto CreateCrypto() const { return CreateCrypto(encryptionKey, iv); }
 
     static AesCrypto CreateCrypto(std::string_view key, std::string_view iv);
-    static AesCrypto CreateCryptoECB(std::string_view key);
 
     // Nothing calls these yet.
+
+    static AesCrypto CreateCryptoECB(std::string_view key);
 
     // These are Encrypt and Decrypt in ECB mode, which has no IV.
     static std::string EncryptECB(std::string_view bytes, std::string_view key);

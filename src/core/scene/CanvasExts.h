@@ -20,12 +20,7 @@ struct CanvasExts {
     static void SafeSetTextColor(Text* label, Color color);
     static void SafeSetColor(Image* image, Color color);
     static void SafeSetFillAmount(Image* image, float amount);
-    static void SafeSetScale(Image* image, Vec3 scale);
     static void SafeSetTextureColor(RawImage* image, Color color);
-    static void SafeSetGradient(Graphic* graphic, const Gradient& gradient);
-
-    // Shows the upper or the lower half of the image's texture.
-    static void SafeSetTexturePosition(RawImage* image, bool upper);
 
     // Another value than the present one raises the slider's `changed`.
     static void SafeSetSliderValue(Slider* slider, float value);
@@ -36,4 +31,12 @@ struct CanvasExts {
     // when the atlas can't be loaded or the image is gone.
     static void SafeSetSprite(Image* image, std::string_view atlas, std::string sprite, bool nativeSize = false,
                               std::function<void()> done = {});
+
+    // Nothing calls these yet.
+
+    static void SafeSetScale(Image* image, Vec3 scale);
+    static void SafeSetGradient(Graphic* graphic, const Gradient& gradient);
+
+    // Shows the upper or the lower half of the image's texture.
+    static void SafeSetTexturePosition(RawImage* image, bool upper);
 };

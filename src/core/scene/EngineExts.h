@@ -46,17 +46,11 @@ struct EngineExts {
             component->SetEnabled(enabled);
     }
 
-    // Aborts the call if it is still under way, and lets go of it.
-    static void SafeDispose(std::shared_ptr<HttpCall>& call);
-
     // The direct children in order. Unlike Transform::Children, the list may be walked while they move or go.
     static std::vector<Ref<Transform>> GetChildList(const Transform* transform);
 
     // Appends the direct children to `result`.
     static void GetChildList(const Transform* transform, std::vector<Ref<Transform>>& result);
-
-    // The direct children whose own flag is on, even if a parent is switched off.
-    static std::vector<Ref<Transform>> GetActiveChildList(const Transform* transform);
 
     // The first T on the transform or below it whose object has this name. An empty name finds nothing.
     template <class T>
@@ -74,22 +68,32 @@ struct EngineExts {
 
     static constexpr Vec3 ChangeDirectionY(Vec3 vector) { return SetY(vector, -vector.y); }
 
+    // Sets how materials compare with the depth that is drawn already, where they have such a property. With mode 8
+    // they are drawn over everything; the display takes all other modes for the usual comparison.
+    //
+    // This changes the first material of every renderer on the object and below it, also of those that are switched
+    // off. Each renderer gets a copy of its own, so shared materials stay as they are.
+    static void SetZTest(SceneObject* object, int32_t mode);
+
+    // Nothing calls these yet.
+
+    // Aborts the call if it is still under way, and lets go of it.
+    static void SafeDispose(std::shared_ptr<HttpCall>& call);
+
+    // The direct children whose own flag is on, even if a parent is switched off.
+    static std::vector<Ref<Transform>> GetActiveChildList(const Transform* transform);
+
     // The point of a quadratic Bezier curve, which is at `start` for t = 0 and at `end` for t = 1.
     static Vec3 LerpBezier(Vec3 start, Vec3 end, Vec3 control, float t);
 
     // Reads "1,2.5,3". Anything but three numbers gives the zero vector.
     static Vec3 Parse(std::string_view text);
 
-    // The setters of render states change the first material of every renderer on the object and below it, also of
-    // those that are switched off. Each renderer gets a copy of its own, so shared materials stay as they are.
+    // The setters of render states change the materials in the same way as SetZTest.
     static void SetRenderQueue(SceneObject* object, int32_t queue);
 
     // Draws the renderers after everything else, and enables them.
     static void SetOverlay(SceneObject* object);
-
-    // Sets how the materials compare with the depth that is drawn already, where they have such a property. With mode 8
-    // they are drawn over everything; the display takes all other modes for the usual comparison.
-    static void SetZTest(SceneObject* object, int32_t mode);
 
     // Only sets the materials' tag, on which the display doesn't act.
     static void SetZWrite(SceneObject* object, bool writesDepth);
@@ -103,8 +107,6 @@ struct EngineExts {
     // Red, green and blue as six upper-case hexadecimal digits, such as "FF8000".
     static std::string ToHex(uint8_t red, uint8_t green, uint8_t blue);
     static std::string ToHex(Color color);
-
-    // Nothing calls these yet.
 
     // Puts the transform at its parent's origin, without rotation and with scale 1.
     static void SafeSetIdentify(Transform* transform)

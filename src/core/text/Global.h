@@ -32,9 +32,6 @@ struct Global {
     // The Parse functions throw std::invalid_argument when the text is not a number in the given style, and
     // std::out_of_range when the number doesn't fit the type.
     static int32_t ParseInt(std::string_view text, int32_t style = NumberStyles::Integer);
-    static int64_t ParseLong(std::string_view text, int32_t style = NumberStyles::Integer);
-    static float ParseFloat(std::string_view text, int32_t style = NumberStyles::Float);
-    static double ParseDouble(std::string_view text, int32_t style = NumberStyles::Float);
 
     // The TryParse functions don't throw. On failure they return false and set `value` to 0.
     static bool TryParseInt(std::string_view text, int32_t& value)
@@ -78,5 +75,11 @@ struct Global {
     // Tells whether the device's locale is Thai or Arabic, which write numbers and dates in their own way. The answer
     // doesn't affect parsing or formatting.
     static bool CheckCultureInfo();
+
+    // Nothing calls these yet.
+
+    static int64_t ParseLong(std::string_view text, int32_t style = NumberStyles::Integer);
+    static float ParseFloat(std::string_view text, int32_t style = NumberStyles::Float);
+    static double ParseDouble(std::string_view text, int32_t style = NumberStyles::Float);
 };
 } // namespace Ombrine

@@ -291,7 +291,7 @@ struct StringDefine {
     // Returns the notice that a feature is blocked for now.
     static std::string NoticeBlock();
 
-    // Returns the label of the choice to use nothing.
+    // Returns the label of the choice to use nothing. Nothing calls this yet.
     static std::string NotUseString();
 
     // Returns the localised name of a day from 0 (Sunday) to 6 (Saturday), or an empty string for another number.

@@ -16,17 +16,19 @@ struct StringExts {
     // Every string contains an empty `value`.
     static bool ContainsIgnoreCase(std::string_view source, std::string_view value);
 
-    // Returns the key under which a localised text is stored. The hash is the same in every run and on every device.
-    static int32_t GetCaseInsensitiveHashCode(std::string_view text);
-
-    static int32_t GetTableHashCode(std::string_view text) { return GetCaseInsensitiveHashCode(text); }
-
     // Converts the ASCII letters to lower case, and changes nothing else.
     static std::string ToCanonicalizedPath(std::string_view path);
 
     // Splits the text at `separator` and parses each piece. Pieces that are not 32-bit integers are skipped.
     static std::vector<int32_t> SplitToIntList(std::string_view text, std::string_view separator);
 
-    // Texts are kept in UTF-8 already, so this copies the bytes. It adds no byte-order mark. Nothing calls this yet.
+    // Nothing calls these yet.
+
+    // Returns the key under which a localised text is stored. The hash is the same in every run and on every device.
+    static int32_t GetCaseInsensitiveHashCode(std::string_view text);
+
+    static int32_t GetTableHashCode(std::string_view text) { return GetCaseInsensitiveHashCode(text); }
+
+    // Texts are kept in UTF-8 already, so this copies the bytes. It adds no byte-order mark.
     static std::vector<uint8_t> GetUTF8Bytes(std::string_view text) { return {text.begin(), text.end()}; }
 };

@@ -34,6 +34,7 @@ public:
     static std::string Format(std::string_view text, core::FormatArguments arguments = {});
 
     // Parses a comma-separated list, skipping pieces that are not integers. Returns nullopt for an empty text.
+    // Nothing calls this yet.
     static std::optional<std::vector<int32_t>> StringToCommaIntArray(std::string_view text);
 
     // Returns the unformatted text of a tag, or an empty string for an unknown tag. The string table installs this

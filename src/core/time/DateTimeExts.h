@@ -25,12 +25,6 @@ struct DateTimeExts {
     // Converts a Unix timestamp to the server's local time. A timestamp of 0 gives kZeroTime.
     static DateTime ToDateTime(int64_t unixMilliseconds);
 
-    // Nothing calls these three yet. The first converts the server's local time to a Unix timestamp in seconds.
-    // The others return a time unchanged when it already has the target kind.
-    static int64_t ServerTimeToLocalSeconds(DateTime time);
-    static DateTime UtcToServerLocal(DateTime time);
-    static DateTime ServerLocalToUtc(DateTime time);
-
     // Converts a time to what the clock of the player's device shows then.
     static DateTime ToDeviceTime(DateTime time);
 
@@ -66,6 +60,15 @@ struct DateTimeExts {
 
     // Describes the time left in a season, or says that the season has ended.
     static std::string ToReadableStringTime(TimeSpan left);
+
+    // Nothing calls these yet.
+
+    // Converts the server's local time to a Unix timestamp in seconds.
+    static int64_t ServerTimeToLocalSeconds(DateTime time);
+
+    // These return a time unchanged when it already has the target kind.
+    static DateTime UtcToServerLocal(DateTime time);
+    static DateTime ServerLocalToUtc(DateTime time);
 
     // Describes the time until an item expires. The last minute shows as one full minute.
     static std::string ToReadableStringTimeLimit(TimeSpan left);

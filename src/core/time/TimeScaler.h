@@ -29,6 +29,6 @@ public:
     // Call this every frame: requests don't expire by themselves.
     static void Update() { EndScale(DefaultTimeScale); }
 
-    // Returns the number of requests that have not been removed yet.
+    // Returns the number of requests that have not been removed yet. Nothing calls this yet.
     static int32_t DataCount();
 };

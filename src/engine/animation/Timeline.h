@@ -179,7 +179,7 @@ struct TrackGroup : Component {
     void Stop();
     void Terminate();
 
-    // Adds to the `fireTime` of every item that still lies ahead. Stop doesn't undo this.
+    // Adds to the `fireTime` of every item that still lies ahead. Stop doesn't undo this. Nothing calls this yet.
     void Delay(float seconds);
 
     FIELDS_OF(TrackGroup, Component)
@@ -244,7 +244,7 @@ struct Cutscene : Component {
     // Caches the tracks and items, as the first Play does. Call it again after adding any.
     virtual void Optimize();
 
-    // Jumps back to time 0, so that the items reverse what they did.
+    // Jumps back to time 0, so that the items reverse what they did. Nothing calls this yet.
     void Revert();
 
     void OnFrame() override;

@@ -642,7 +642,7 @@ void FinishAssetLoads()
     }
 }
 
-// --- Nothing calls these yet ---
+// --- Only tests call these ---
 
 std::vector<std::string> Bundle::AssetNames() const
 {

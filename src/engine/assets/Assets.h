@@ -41,7 +41,7 @@ struct Bundle : Asset {
         return FindLater(name, *TypeOf<Ref<T>>());
     }
 
-    // Returns the whole path of every asset, without the extension.
+    // Returns the whole path of every asset, without the extension. Only tests call this.
     std::vector<std::string> AssetNames() const;
 
     // Closes and destroys the bundle. Without `withAssets`, the assets that were loaded from it stay alive.

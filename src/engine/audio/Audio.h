@@ -51,7 +51,7 @@ struct AudioSource : Component {
     // True while the main clip plays or waits for its delay, or a one-shot plays. False during a pause.
     bool IsPlaying() const;
 
-    // The position in the main clip, in seconds. It goes back to 0 when the clip ends.
+    // The position in the main clip, in seconds. It goes back to 0 when the clip ends. Nothing calls this yet.
     float Time() const;
 
     // Seeks within the main clip, clamped to its length. On a stopped source, the next Play starts from there.

@@ -145,7 +145,7 @@ struct ClassInfo {
     // Returns the class whose REGISTER names this template, ignoring letter case, or null.
     static const ClassInfo* FindForTemplate(std::string_view name);
 
-    // Returns all classes that have a REGISTER. Their order depends on the linker.
+    // Returns all classes that have a REGISTER. Their order depends on the linker. Only tests call this.
     static std::vector<const ClassInfo*> All();
 };
 

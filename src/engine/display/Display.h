@@ -28,6 +28,8 @@ struct Display {
 
     // These draw only inside OnOverlay. Areas are in pixels from the bottom left.
     static void Box(Rect area, std::string_view text, Color color = {});
+
+    // Nothing calls this yet.
     static void Draw(Rect area, const Texture& texture);
 
     // Draws like Box, and returns true in the frame in which it is clicked.

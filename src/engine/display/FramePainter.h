@@ -37,6 +37,8 @@ public:
     // These carry out the calls of Display.
     void Copy(const Texture& source, Texture& target, const Material* through, int32_t pass);
     void Box(const Rect& area, std::string_view text, Color color);
+
+    // Only Display::Draw calls this, which nothing calls yet.
     void Draw(const Rect& area, const Texture& texture);
 
 private:

@@ -97,6 +97,8 @@ struct ParticleSystem : Component {
     // Starts from the beginning, even when already playing. A system that is not running does not start.
     // `withChildren` includes all systems on this object and below it.
     void Play(bool withChildren = true);
+
+    // Nothing calls this yet.
     void Stop(bool withChildren = true);
 
     // Advances this system alone, if it is playing. From then until the next Play, the engine no longer advances it.

@@ -21,6 +21,8 @@ struct VideoPlayer : Component {
     // Plays from the beginning. A player that is not prepared prepares first, and starts in the next frame.
     // Does nothing while the movie is playing.
     void Play();
+
+    // Nothing calls this yet.
     bool IsPlaying() const;
 
     // Stops without raising `reachedEnd`. The player is no longer prepared afterwards.

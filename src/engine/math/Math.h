@@ -124,7 +124,7 @@ struct Bounds {
     Vec3 Min() const;
     Vec3 Max() const;
 
-    // A point on the surface counts as inside.
+    // A point on the surface counts as inside. Nothing calls this yet.
     bool Contains(Vec3 point) const;
 
     // Boxes that only touch count as intersecting.

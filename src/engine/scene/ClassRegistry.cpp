@@ -147,7 +147,7 @@ void internal::MapReferences(Component& component, const std::function<Object*(O
         MapValue(start + field.offset, *field.type, visit);
 }
 
-// --- Nothing calls these yet ---
+// --- Only tests call these ---
 
 std::vector<const ClassInfo*> ClassInfo::All()
 {

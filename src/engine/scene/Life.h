@@ -60,8 +60,6 @@ struct Life {
     // Destroys the scene objects that Destroy was called for during the frame.
     static void DestroyRequested();
 
-    static void ForgetAssets();
-
     // --- Components (Component.cpp) ---
 
     // Creates the component and adds it to the object. Runs no hook but OnAttached. Returns null for an abstract class.
@@ -93,9 +91,6 @@ struct Life {
     static void RunFixedSteps();
     static void RunFrames();
     static void RunLateFrames();
-
-    // Empties all lists of running components, without running any hook.
-    static void ForgetComponents();
 
     struct StepList;
 
@@ -165,9 +160,6 @@ struct Life {
     // Replaces or adds the scenes that World::Load was called for during the frame.
     static void LoadRequested();
 
-    // Buries all objects without running any hook, and leaves one empty scene.
-    static void ForgetWorld();
-
     // --- Routines (Routine.cpp) ---
 
     // Resumes the routines whose wait is over, and runs the delayed calls that are due.
@@ -181,6 +173,16 @@ struct Life {
 
     // Ends the routines and delayed calls of all components that are being destroyed.
     static void EndOrphanedRoutines();
+
+    // --- Only tests call these, and benchmarks, through Application::Reset ---
+
+    static void ForgetAssets();
+
+    // Empties all lists of running components, without running any hook.
+    static void ForgetComponents();
+
+    // Buries all objects without running any hook, and leaves one empty scene.
+    static void ForgetWorld();
 
     static void ForgetRoutines();
 

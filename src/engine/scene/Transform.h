@@ -59,7 +59,7 @@ struct Transform final : Component {
     Vec3 VectorToWorld(Vec3 vector) const;
     Vec3 VectorToLocal(Vec3 vector) const;
 
-    // Directions are converted with rotation only, so they keep their length.
+    // Directions are converted with rotation only, so they keep their length. Nothing calls DirectionToWorld yet.
     Vec3 DirectionToWorld(Vec3 direction) const;
     Vec3 DirectionToLocal(Vec3 direction) const;
 

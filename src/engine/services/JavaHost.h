@@ -34,6 +34,15 @@ struct JavaHost {
     // `method` names the call that is being answered, and selects the script that Next queued for it.
     static void Answer(std::string_view method, std::string text);
 
+    // Marks the methods of this name as carrying secrets. When one throws, the java::Error that is made for the caller
+    // leaves out the arguments and the reason, so that they reach no log. Calls still lists the arguments.
+    static void Mask(std::string method);
+
+    // Implements the functions of `java`.
+    struct Bridge;
+
+    // --- Only tests call these ---
+
     // How a test changes one answer.
     struct Script {
         // When set, this text is sent in place of the answer's own.
@@ -56,15 +65,8 @@ struct JavaHost {
         java::Arguments arguments;
     };
 
-    // The calls so far, oldest first, for tests to assert on. A long run keeps at least the last 100.
+    // The calls so far, oldest first. A long run keeps at least the last 100.
     // The list is not locked, so read it only while no other thread calls Java.
     static const std::vector<Call>& Calls();
-
-    // Marks the methods of this name as carrying secrets. When one throws, the java::Error that is made for the caller
-    // leaves out the arguments and the reason, so that they reach no log. Calls still lists the arguments.
-    static void Mask(std::string method);
-
-    // Implements the functions of `java`.
-    struct Bridge;
 };
 } // namespace engine

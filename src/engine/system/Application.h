@@ -101,9 +101,10 @@ struct Application {
 
     // Gives a test a fresh engine: drops all objects, routines, assets and options, and runs every OnReset function.
     // The components' hooks do not run, because what they use may be gone already.
+    // Only tests call this, and benchmarks.
     static void Reset();
 
-    // Always true in the client. Code that an authoring tool could share asks before it acts.
+    // Always true in the client. Code that an authoring tool could share asks before it acts. Nothing calls this yet.
     static bool IsPlaying();
 
     static Device& Machine();
@@ -115,7 +116,7 @@ struct Application {
     // Returns Options::data. Without one it returns a temporary folder, which is removed when the program ends.
     static std::string DataFolder();
 
-    // Returns the folder "cache" inside the data folder, without creating it.
+    // Returns the folder "cache" inside the data folder, without creating it. Nothing calls this yet.
     static std::string CacheFolder();
 
     // Raised with true when the program goes to the background, and with false when it comes back.

@@ -10,14 +10,14 @@ struct Clock {
     static float Delta();
     static float UnscaledDelta();
 
-    // The scaled length of a frame, as a moving average over the last few frames.
+    // The scaled length of a frame, as a moving average over the last few frames. Nothing calls this yet.
     static float SmoothDelta();
 
     // The sum of all frames so far, this one included. The values stay the same throughout a frame and its fixed steps.
     static double Time();
     static double UnscaledTime();
 
-    // The scaled time since the scene was loaded, as of this frame.
+    // The scaled time since the scene was loaded, as of this frame. Nothing calls this yet.
     static double TimeInScene();
 
     // The time since the start, which under Application::Run also advances within a frame.
@@ -47,6 +47,8 @@ struct Clock {
 
     // Under Application::Run, a longer frame counts as this long. The default is 1/3.
     static float MaximumDelta();
+
+    // Nothing calls this yet.
     static void SetMaximumDelta(float seconds);
 
     // The wall clock, in ticks of 100 ns since 0001-01-01. Under Application::Step it advances by the steps alone.

@@ -39,7 +39,7 @@ struct ScrollGrid : ScrollArea {
     // in the frame's layout phase.
     void Relayout();
 
-    // The scroll offset counted in entries, with a fraction when a line is partly scrolled out.
+    // The scroll offset counted in entries, with a fraction when a line is partly scrolled out. Nothing calls this yet.
     float Entry() const;
 
     // Scrolls the entry's line to the start of the view, as far as the list's end allows.

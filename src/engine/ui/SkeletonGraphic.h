@@ -22,6 +22,7 @@ struct SkeletonGraphic : Graphic {
     void Play(int32_t track, std::string_view animation, bool loop, float delay = 0);
 
     // The animation that started last on the track, even if it is over. Empty when none has started.
+    // Nothing calls this yet.
     std::string Playing(int32_t track = 0) const;
 
     FIELDS_OF(SkeletonGraphic, Graphic, data)

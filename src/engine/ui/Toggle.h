@@ -7,7 +7,7 @@ struct ToggleGroup : Component {
     // Lets a tap switch off the toggle that is on. Code may always do so.
     bool allowNone = false;
 
-    // Each toggle that was on raises `changed`.
+    // Each toggle that was on raises `changed`. Nothing calls this yet.
     void AllOff();
 
     // The toggles in order of creation, those on inactive objects included.

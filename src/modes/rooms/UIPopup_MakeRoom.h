@@ -6,7 +6,7 @@
 // Lets the player make a room on the lobby server, or type the number of one. Nothing opens this yet.
 class UIPopup_MakeRoom : public PopupBase {
 public:
-    // The action gets the room number that the player has typed.
+    // The action gets the room number that the player has typed. Nothing calls this yet.
     static void OpenMakeRoom(std::function<void(int32_t)> onEnterRoomNumber);
 
     // Also disconnects the game server.

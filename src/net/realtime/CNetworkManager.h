@@ -69,7 +69,6 @@ public:
     bool is_connectedUDP(SERVER_GROUP) const { return false; }
 
     bool is_connected(SERVER_GROUP group) const;
-    bool is_socketConnected(SERVER_GROUP group) const;
 
     // Tells whether a connection to a game server is wanted, be it up or not.
     bool IsConnectingGameServer() const { return m_isConnectingGameServer; }
@@ -173,6 +172,7 @@ public:
 
     // --- Nothing calls these yet ---
 
+    bool is_socketConnected(SERVER_GROUP group) const;
     std::string tcp_localEndPoint(SERVER_GROUP group) const;
     std::string tcp_remoteEndPoint(SERVER_GROUP group) const;
     void ShowConnectFailGameServer();

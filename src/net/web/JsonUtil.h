@@ -25,8 +25,6 @@ public:
 
     static void StartObject() { Open('{'); }
 
-    static void StartArray() { Open('['); }
-
     static void StartObject(std::string_view key);
 
     // An end without an open object or array writes nothing.
@@ -62,6 +60,9 @@ public:
     static void Reset();
 
     // Nothing calls these yet.
+
+    static void StartArray() { Open('['); }
+
     static void StartArray(std::string_view key);
 
     static void EndArray() { Close(']'); }

@@ -52,7 +52,7 @@ struct Kit {
     java::Value Run(std::string operation, java::Arguments arguments = {}, std::string_view details = {}) const;
 
     // Traces an operation that Android lacks. The operation itself must answer its callback with an error, and does so
-    // only where IsAndroid holds.
+    // only where IsAndroid holds. Nothing calls this yet.
     void Refuse(std::string_view operation) const;
 
     template <class T>

@@ -25,12 +25,13 @@ struct VqsLog {
                             const nlohmann::ordered_json& /*logDataDic*/)
     {}
 
-    // The local time, as in 2024-05-01T13:45:07.
-    static std::string NowDateTime();
-
     static void _OnGameRestart() { ++s_seq; }
 
     // Nothing calls these yet.
+
+    // The local time, as in 2024-05-01T13:45:07.
+    static std::string NowDateTime();
+
     static void SendDownloadFailedLog(std::string_view /*url*/) {}
 
     static void SendDownloadRetryLog(std::string_view /*url*/) {}

@@ -20,6 +20,7 @@ struct LocalNotification {
         MaybeText BigTitle = "";
         MaybeText BigContent = "";
 
+        // Nothing calls this yet.
         static NotificationPayload FromJson(const Json& dic);
 
         // Leaves out what is null.

@@ -16,6 +16,7 @@ struct PushNotification {
         AllowType Game{};
         AllowType NightNotice{};
 
+        // Nothing calls this yet.
         static AllowTypes FromJson(const nlohmann::ordered_json& dic);
         nlohmann::ordered_json toDictionary() const;
         std::string ToString() const;

@@ -45,8 +45,6 @@ struct IAP {
 
     static std::string getVersion() { return VERSION; }
 
-    static std::string getStoreType();
-
     // `serverResponse` is the game server's order.
     static int32_t purchase(const std::string& serverResponse, PurchaseDelegate callback);
     static int32_t purchase(const PurchaseData& purchaseData, PurchaseDelegate listener);
@@ -68,6 +66,8 @@ struct IAP {
     }
 
     // Nothing calls these yet.
+
+    static std::string getStoreType();
 
     // Only logs the zone.
     static void setZone(std::string_view zone);

@@ -8,13 +8,13 @@ inline constexpr Kit IAPKit{.name = "IAP", .word = "iap", .version = IAP::VERSIO
 // Turns the store's answers into records. Each function registers a delegate and returns the handler number to pass to
 // the platform. The handlers stay for the process.
 struct IAPCallback {
-    static int32_t SetCreateIAPCallback(IAP::CreateIAPDelegate callback);
     static int32_t SetGetRemainTransactionsCallback(IAP::GetRemainTransactionsDelegate callback);
     static int32_t SetConsumeItemsCallback(IAP::ConsumeItemsDelegate callback);
     static int32_t SetPurchaseCallback(IAP::PurchaseDelegate callback);
     static int32_t SetSkuListCallback(IAP::SkuListDelegate callback);
 
     // Nothing calls these yet, except functions of IAP that nothing calls either.
+    static int32_t SetCreateIAPCallback(IAP::CreateIAPDelegate callback);
     static int32_t SetSkuListCustomCallback(IAP::SkuCustomDelegate callback);
     static int32_t SetRegisterGooglePromoCallback(IAP::RegisterGooglePromoDelegate callback);
     static int32_t SetIabBroadcastCallback(IAP::IabBroadcastDelegate callback);

@@ -69,7 +69,7 @@ bool Session::CreateSession()
     return true;
 }
 
-// Nothing calls this overload yet.
+// Nothing uses this overload yet.
 void Session::CreateSession(CreateSessionDelegate callback)
 {
     engine::Log::Info("[Session] CreateSession(callback)");

@@ -27,6 +27,9 @@ public:
     // Returns false, and does nothing, when the session exists already.
     static bool CreateSession();
 
+    // Asks the platform also when the session exists already. Nothing uses this overload yet.
+    static void CreateSession(CreateSessionDelegate callback);
+
     void SignIn(SignInDelegate callback);
 
     // The listener hears of every channel that signs in.
@@ -55,9 +58,6 @@ public:
     std::string GetJoinedCountryCode() const;
 
     // Nothing calls these yet.
-
-    // Asks the platform also when the session exists already.
-    static void CreateSession(CreateSessionDelegate callback);
 
     void IssueOTP(IssueOTPDelegate callback);
     void RequestOTPInfo(const std::string& otp, RequestOTPInfoDelegate callback);

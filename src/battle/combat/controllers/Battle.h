@@ -89,13 +89,6 @@ public:
 
     const Skill* GetSkillByTableIndex(std::string_view skillIndexString) const;
 
-    Skill* GetSkillByTableIndexHash(int32_t hash)
-    {
-        return WithoutConst(std::as_const(*this).GetSkillByTableIndexHash(hash));
-    }
-
-    const Skill* GetSkillByTableIndexHash(int32_t hash) const;
-
     Skill* GetComboSkill() { return WithoutConst(std::as_const(*this).GetComboSkill()); }
 
     const Skill* GetComboSkill() const;
@@ -257,6 +250,14 @@ public:
     static bool IsAttackerSkillSpecialSkill(Actor* actor);
 
     // Nothing calls these yet.
+
+    // Returns the first match, or null.
+    Skill* GetSkillByTableIndexHash(int32_t hash)
+    {
+        return WithoutConst(std::as_const(*this).GetSkillByTableIndexHash(hash));
+    }
+
+    const Skill* GetSkillByTableIndexHash(int32_t hash) const;
 
     void UpdateAttachEffectPosition();
     void SkillUseIngameTime(bool enable);

@@ -7,21 +7,23 @@
 #include <map>
 
 // Keeps a developer's views of hit volumes and bodies, by entity id. The views are switched off: nothing shows them.
-// Nothing calls any of these functions yet.
 class HitBoxManager : public ComponentSingleton<HitBoxManager> {
 public:
     static constexpr std::string_view CUBE_PATH = "Prefabs/Effect/HitBox/HitBoxCube";
     static constexpr std::string_view CAPSULE_PATH = "Prefabs/Effect/HitBox/HitBoxCapsule";
     static constexpr int32_t DEFAULT_KEEP_FRAME = 3;
 
+    void Release(bool destroy);
+
+    void OnDestroyed() override { Release(true); }
+
+    // Nothing calls these yet.
+
     static bool UseSystem() { return false; }
 
     void Initialize() { isInit = true; }
 
     static void LoadAssets();
-    void Release(bool destroy);
-
-    void OnDestroyed() override { Release(true); }
 
     void ShowHitBox(int64_t /*entityID*/, Vec3 /*position*/, Vec3 /*size*/) {}
 

@@ -19,17 +19,19 @@ public:
 
     virtual bool IsValid() const { return m_owner; }
 
-    virtual bool IsReached() const;
-
     // Sends the owner on its way. Ends the service and returns false when a wall is in between.
     bool Start();
 
     void UpdateSpeed();
 
+    bool IsEnd() const { return m_isEnd; }
+
+    // Nothing calls these yet: no service is ever handed out.
+
+    virtual bool IsReached() const;
+
     // Calls the callback, the first time only.
     virtual void End(bool success);
-
-    bool IsEnd() const { return m_isEnd; }
 
     // Clears the owner's destination, and gives the service back to its pool.
     virtual void Release();

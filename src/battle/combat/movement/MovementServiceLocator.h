@@ -15,13 +15,13 @@ public:
     // A new pool starts with this many services.
     static constexpr int32_t AllocCount = 4;
 
-    // Drops the service when its kind has no pool.
-    void Return(MovementServiceBase& service);
-
     // Forgets all pools. Running services go on.
     void Release() { m_pools.clear(); }
 
     // Nothing calls these yet, so no service is ever handed out.
+
+    // Drops the service when its kind has no pool.
+    void Return(MovementServiceBase& service);
 
     template <class Service>
     std::shared_ptr<Service> Get()

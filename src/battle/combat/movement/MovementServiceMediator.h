@@ -7,7 +7,7 @@
 // Updates the running movement services once per rendered frame, ends them, and gives them back to their pools.
 class MovementServiceMediator : public ComponentSingleton<MovementServiceMediator> {
 public:
-    // Also updates the service, which may end it.
+    // Also updates the service, which may end it. Nothing calls this yet.
     void Add(MovementServiceBase& service);
 
     bool Contains(const MovementServiceBase& service) const;

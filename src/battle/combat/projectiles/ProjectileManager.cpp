@@ -109,7 +109,7 @@ Projectile* ProjectileManager::GetProjectile(int32_t projectileID) const
     return FindProjectileByID(m_projectiles, projectileID);
 }
 
-// Nothing calls this overload yet.
+// Nothing uses this overload yet.
 bool ProjectileManager::GetProjectile(SkillImpactInfo* impactInfo, Projectile*& projectile)
 {
     for (const auto& [volume, copy] : m_projectileImpactInfos) {

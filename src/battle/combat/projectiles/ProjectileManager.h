@@ -32,6 +32,10 @@ public:
     // Returns null when no projectile in flight has the id.
     Projectile* GetProjectile(int32_t projectileID) const;
 
+    // Gives a copy of the projectile that `impactInfo` belongs to, made on the first request.
+    // Nothing uses this overload yet.
+    bool GetProjectile(SkillImpactInfo* impactInfo, Projectile*& projectile);
+
     // Returns nothing when no projectile at all is in flight.
     std::optional<Projectiles> GetProjectiles(const Actor* owner, const Skill* skill) const;
 
@@ -52,9 +56,6 @@ public:
     void SetMemento(const SyncSimulation::CommonGameState& snapshot);
 
     // Nothing calls these yet.
-
-    // Gives a copy of the projectile that `impactInfo` belongs to, made on the first request.
-    bool GetProjectile(SkillImpactInfo* impactInfo, Projectile*& projectile);
 
     // The ids of projectiles are counted, and don't come from here.
     static int32_t GetHash(const Projectile& projectile);

@@ -28,8 +28,8 @@ struct BattleStatsCalculator {
     // Whether the stat is a rate.
     static bool IsFloatStat(BattleStat stat);
 
-    // These round up, a rate to a percentage with one decimal: 0.1534 is "15.4%". Nothing calls them yet: the screens
-    // show BattleStats::GetString.
+    // Nothing calls these yet: the screens show BattleStats::GetString.
+    // Both round up, a rate to a percentage with one decimal: 0.1534 is "15.4%".
     static std::string GetString(const IBattleStatsData* data, BattleStat stat, GetStatType type = GetStatType::Both);
     static std::string ValueToString(BattleStat stat, float value);
 };

@@ -544,8 +544,6 @@ public:
 
     void ChangeModelPreset(int32_t presetIndex);
     void SetMesh(SceneObject* mesh);
-    SceneObject* AddMesh(SceneObject* mesh, AnimatorController* controller, AnimationState animationState,
-                         AnimationClip* clip, AnimationClip* idleBattle);
     Quat GetRootRotation() const;
     Quat GetRootRotationInvert() const;
     void InitializeTextureVariation(SceneObject* holder);
@@ -579,6 +577,9 @@ public:
     virtual std::string_view GetHitSoundGroupType() const { return "human"; }
 
     // Nothing calls these yet.
+
+    SceneObject* AddMesh(SceneObject* mesh, AnimatorController* controller, AnimationState animationState,
+                         AnimationClip* clip, AnimationClip* idleBattle);
 
     // A duel sends inputs, and no damage.
     void RecvHPPacket(Actor* attacker, Fixed64 damage);

@@ -45,8 +45,7 @@ public:
     void LocalUpdate();
     void LocalLateUpdate();
 
-    // These choose which of the skill effects take part.
-    void ResetSkip();
+    // These two choose which of the skill effects take part.
     void AllSkip();
     void SetSkip(SkillEffectBase_SkillBehaviour type, bool state);
 
@@ -65,7 +64,12 @@ public:
     // Is sorted by start frame.
     const std::vector<Ref<SkillEffectBase>>& Effects() const { return m_effects; }
 
-    // Skips all skill effects but the sounds. Nothing calls this yet.
+    // Nothing calls these yet.
+
+    // Resets all skill effects, and lets them take part again.
+    void ResetSkip();
+
+    // Skips all skill effects but the sounds.
     void SetEnableSoundOnly();
 
     Saved<AnimationEffectMemento> m_playback{this};

@@ -84,14 +84,10 @@ public:
     int32_t GuardProbability() const override;
     int32_t RollProbability() const override;
     int32_t RollPG() const;
-    std::shared_ptr<::CharacterData::TeamDeck> TeamDeck() const;
     AccountTierGrade MasteryApplyGrade() const;
 
     using Actor::CheckAttribute;
     bool CheckAttribute(std::string_view attribute) const override;
-
-    // Tells whether the card lies in its deck's first slot.
-    bool IsLeader() const;
 
     ModelPreset* GetModelPreset() override;
 
@@ -205,6 +201,12 @@ public:
     void SetRollActionData();
 
     // Nothing calls these yet.
+
+    std::shared_ptr<::CharacterData::TeamDeck> TeamDeck() const;
+
+    // Tells whether the card lies in its deck's first slot.
+    bool IsLeader() const;
+
     void InitializeJewel(std::shared_ptr<JewelIngameData> data);
     std::string Speach() const;
     std::string ThumbnailSmall() const;

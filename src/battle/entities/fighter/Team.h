@@ -19,9 +19,6 @@ public:
 
     void AddTeamCharacter(Character* cTargetChar, bool bIsActive);
 
-    // Makes the last remaining member active.
-    void RemoveTeamCharacter(Character* find);
-
     // Leaves the active index as it is.
     void RemoveCharacterList() { m_characterList.clear(); }
 
@@ -36,11 +33,10 @@ public:
 
     void SetNextCharacter(int32_t num) { m_nActiveCharIndex = num; }
 
-    // These find the first matching member, or give false, -1 or null. `characterIndex` and `index` are card indexes.
+    // These find the first matching member, or give false or null. `characterIndex` and `index` are card indexes.
     bool HasCharacter(const Character* actor) const;
     bool HasCharacter(std::string_view accountId, int32_t characterIndex) const;
     bool HasCharacter(int32_t characterIndex) const;
-    int32_t GetCharIndexByID(int64_t nTargetID) const;
 
     Character* GetCharacterByID(int64_t nTargetID)
     {
@@ -72,6 +68,12 @@ public:
     ComboManager* ComboMgr() const { return m_comboManager.get(); }
 
     // Nothing calls these yet.
+
+    // Makes the last remaining member active.
+    void RemoveTeamCharacter(Character* find);
+
+    // Returns the place of the first member with this entity id, or -1.
+    int32_t GetCharIndexByID(int64_t nTargetID) const;
 
     void Release();
 

@@ -61,8 +61,6 @@ public:
     const RimController::RimInfo& GetRimInfoByMeshName(std::string_view meshName) const;
     void ChangeDefaultRimLightData();
 
-    void SaveDefaultOutlineColor();
-
     // Tells the shaders the main camera's field of view, which none of them reads.
     static void UpdateCameraFOV();
 
@@ -70,6 +68,7 @@ public:
     void Release();
 
     // Nothing calls these yet.
+    void SaveDefaultOutlineColor();
     bool ChangeShaderDisolve_V2(Material* material);
     void ChangeShaderDisolve_V3(Material* material);
 

@@ -15,24 +15,26 @@ public:
     // A packet's bytes.
     using ByteBuffer = std::string;
 
-    // A command that fits into no packet is refused with an error in the log.
-    void AddCommand(const NetCommandBase& command);
-
-    void AddAttackPoint(int64_t points) { m_attackPoint += points; }
-
     // Without a connection to the game server the packets are dropped.
     void SendClientBytePackets();
 
     void SendAttackPoint(float elapsedSeconds);
 
+    void OnFrame() override;
+
+    void OnFixedStep() override { SendClientBytePackets(); }
+
+    // Nothing calls these yet.
+
+    // A command that fits into no packet is refused with an error in the log.
+    void AddCommand(const NetCommandBase& command);
+
+    void AddAttackPoint(int64_t points) { m_attackPoint += points; }
+
     // Drops the waiting packets and frees the spare buffers.
     void Release();
 
     const std::vector<ByteBuffer>& WaitingPackets() const { return m_bufferList; }
-
-    void OnFrame() override;
-
-    void OnFixedStep() override { SendClientBytePackets(); }
 
     FIELDS_OF(NetCommandSender, Component)
 
@@ -40,7 +42,7 @@ private:
     // Keeps the buffers of sent packets, with their room, for later ones.
     class ByteArrayPool {
     public:
-        // Returns a packet that holds only its header.
+        // Returns a packet that holds only its header. Only AddCommand needs one, which nothing calls yet.
         ByteBuffer Pop();
 
         void Push(ByteBuffer buffer) { m_bytesStack.push_back(std::move(buffer)); }

@@ -13,13 +13,15 @@ class AutoReplayState : public SimpleStateBase {
 public:
     void Enter() override { m_isDirty = false; }
 
+    // The flow may move on.
+    bool IsDirty() const { return m_isDirty; }
+
+    // Nothing calls these yet.
+
     bool OnMessage(const Telegram& telegram) override;
 
     // Does what a heartbeat does.
     void CallNextStep();
-
-    // The flow may move on.
-    bool IsDirty() const { return m_isDirty; }
 
 protected:
     virtual bool IsStepEnd() const = 0;
@@ -34,8 +36,10 @@ private:
 class ReplayStateMachine {
 public:
     // The start state is not entered. The global state may be null, and must outlive the machine.
+    // Nothing calls this yet.
     ReplayStateMachine(std::unique_ptr<AutoReplayState> start, SimpleStateBase* global);
 
+    // Nothing calls this yet.
     ReplayStateMachine& Add(std::unique_ptr<AutoReplayState> state);
 
     void Update() { m_machine.Update(); }

@@ -25,17 +25,14 @@ public:
     float GetFrame(float time) const;
     float GetTime(float frame) const;
 
-    // These also move the effect's frames.
+    // Also moves the effect's frames.
     void SetFiretime(float time);
-    void SetDuration(float seconds);
 
     // Sets the effect's frames from the item.
     void RefreshAdaptee();
 
     // Sets the item from the effect's frames.
     void RefreshAdapter();
-
-    void SetDefaults() { SetDuration(1); }
 
     // An authoring tool drives the effect through these.
     void Initialize() override;
@@ -47,6 +44,12 @@ public:
     void End() override { ReverseTrigger(); }
 
     // Nothing calls these yet.
+
+    // Also moves the effect's frames.
+    void SetDuration(float seconds);
+
+    void SetDefaults() { SetDuration(1); }
+
     void Run();
     void UpdateEffect(float normalizedTime);
 

@@ -7,7 +7,7 @@
 #include <vector>
 
 // Describes an edit of one skill effect for the authoring tools: a key, and the effect's values as columns.
-// Only SkillEffectBase::SkillEffectPatchExport builds it, which nothing calls yet.
+// Nothing builds one yet.
 class SkillEffectPatchData {
 public:
     using SkillEffectGroupType = ids::SkillEffectPatchData_SkillEffectGroupType;
@@ -30,6 +30,7 @@ public:
     };
 
     // An effect that stands on no track of a SkillDirector gives a patch without a key.
+    // Only the static SkillEffectBase::SkillEffectPatchExport calls this, which nothing calls yet.
     SkillEffectPatchData(std::string_view skillIndex, const SkillEffectBase* effect, int32_t orderIndex,
                          EditMode editMode);
 
@@ -45,6 +46,8 @@ public:
 
     // Null for an unknown header.
     const ColumnData* operator[](std::string_view header) const;
+
+    // Nothing calls these yet.
 
     bool CheckKey(std::string_view skillIndex, int32_t groupType, int32_t trackNumber) const;
 

@@ -13,6 +13,8 @@ public:
     // A time of 0 or less shows nothing.
     void ShowEmergencyRollTimer(const Actor* target, float seconds);
     void HideEmergencyRollTimer(const Actor* target);
+
+    // Nothing calls this yet.
     void IncreaseTimerSetValue(const Actor* target, float seconds);
 
     // Adds a timer to the list. Returns null without a template that holds one.

@@ -4,10 +4,13 @@
 #include "engine/scene/Child.h"
 
 // The transition between two zones of a stage: one animation covers the screen, and the other uncovers it. Nothing
-// shows this or calls its functions yet.
+// shows this yet.
 class UIPage_NextZone : public UIBase {
 public:
     void Initialize() override;
+    void OnFrame() override;
+
+    // Nothing calls these yet.
 
     // The page stays up after this animation.
     void FadeOutAnimator();
@@ -17,8 +20,6 @@ public:
 
     // The seconds that the covering animation takes.
     float AnimatorLength() const;
-
-    void OnFrame() override;
 
     Child<Animator> m_zoneStartAni;
     Child<Animator> m_zoneEndAni;

@@ -18,6 +18,8 @@ public:
     void Shake(const ShakeCameraData& data, std::span<const Ref<Transform>> extras = {});
 
     void ShakeCancel(ShakeOrigin origin);
+
+    // Nothing calls this yet.
     void ShakeCancelAll();
 
     // Returns the shake whose turn it is, or null. It may have nothing to play: after a shake, the next lower origin

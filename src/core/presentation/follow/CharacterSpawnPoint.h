@@ -12,6 +12,8 @@ public:
 
     void OnCreated() override;
 
+    // Nothing calls these yet.
+
     // Moves both the object and `position` to exactly `pos`, in world space.
     void SetPosition(Vec3 pos);
 

@@ -24,7 +24,7 @@ public:
     // Jumps to the target now, ignoring the axis locks.
     void MoveToTarget();
 
-    // Destroys the whole object, not only this component.
+    // Destroys the whole object, not only this component. Nothing calls this yet.
     void Remove();
 
     void OnLateFrame() override;

@@ -80,7 +80,7 @@ void MyInfo::SetSelectedTeamDeck()
         SetSelectedTeamDeckType(TeamDeckType::Duel);
 }
 
-// Nothing calls this overload yet.
+// Nothing uses this overload yet.
 void MyInfo::SetSelectedTeamDeck(SceneType scene)
 {
     if (std::ranges::count(DuelDeckScenes, scene) > 0)

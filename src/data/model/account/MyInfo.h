@@ -59,6 +59,10 @@ public:
     // Selects the Duel deck in a duel or a match lobby, and does nothing in other scenes.
     void SetSelectedTeamDeck();
 
+    // Selects the Duel deck for a duel or a match lobby, and does nothing for other scenes.
+    // Nothing uses this overload yet.
+    void SetSelectedTeamDeck(SceneType scene);
+
     // Links the cards of a deck to it.
     void RefreshSelectedTeamDeck(TeamDeckType type);
 
@@ -83,9 +87,6 @@ public:
     profileInfo& GetAccountIconInfo() { return m_accountIconInfo; }
 
     // Nothing calls these yet.
-
-    // Selects the Duel deck for a duel or a match lobby, and does nothing for other scenes.
-    void SetSelectedTeamDeck(SceneType scene);
 
     int32_t GetCurrencyLimit(GoodsType) const { return INT32_MAX; }
 

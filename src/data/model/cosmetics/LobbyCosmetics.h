@@ -74,7 +74,7 @@ struct LobbyFighterBGData : OptionalLobbyCosmetic<LobbyFighterBGProto> {
     // Tells whether the profile screen offers this entry for the fighter.
     bool IsOfferedFor(const LobbyFighterData& fighter) const { return IsNotUseData || Group() == fighter.BGGroup(); }
 
-    // The two parts of FullPath. Nothing calls these yet.
+    // Nothing calls these yet. They are the two parts of FullPath.
     std::string AssetName() const;
     std::string BundleName() const;
 };

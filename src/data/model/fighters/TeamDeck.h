@@ -31,14 +31,8 @@ public:
     // Returns the chosen leader, or else the card in slot 0.
     CardPtr Leader() const { return m_leader ? m_leader : GetCard(0); }
 
-    // CardCount counts the slots, and GetCount the filled ones.
+    // Counts the slots, also the empty ones.
     int32_t CardCount() const { return static_cast<int32_t>(m_cards->size()); }
-
-    int32_t GetCount() const;
-
-    bool IsEmpty() const { return GetCount() == 0; }
-
-    float TeamPower() const;
 
     // Returns null for a slot that is empty or doesn't exist.
     CardPtr GetCard(int32_t slot) const;
@@ -71,6 +65,13 @@ public:
     void RefreshStats();
 
     // Nothing calls these yet.
+
+    // Counts the filled slots.
+    int32_t GetCount() const;
+
+    bool IsEmpty() const { return GetCount() == 0; }
+
+    float TeamPower() const;
 
     // Returns -1 when all slots are filled.
     int32_t FindEmptySlot() const;

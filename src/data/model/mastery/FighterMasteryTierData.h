@@ -19,6 +19,7 @@ public:
     // Returns null when the tier has no such stat.
     std::shared_ptr<FighterMasteryStatData> GetStatData(FighterMasteryStatSlotType type) const;
 
+    // Nothing calls this yet.
     Fixed64 GetTotalValue(FighterMasteryStatSlotType type) const;
 
     // The sum of the levels of all stats.

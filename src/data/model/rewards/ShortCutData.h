@@ -25,7 +25,7 @@ public:
 
     int32_t SubIndexSize() const { return static_cast<int32_t>(m_subIndices.size()); }
 
-    // Gives SubIndex for a position outside the list.
+    // Gives SubIndex for a position outside the list. Nothing calls this yet.
     int32_t GetSubIndex(int32_t position) const;
 
     // Jumps to the place, unless the text has a comma where no list can stand.

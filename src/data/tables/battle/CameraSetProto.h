@@ -9,7 +9,7 @@ struct CameraSetProto {
 
     int32_t index() const { return cameraSetIndex; }
 
-    // The whole path of the template. The column may leave out the leading "Prefabs/".
+    // The whole path of the template. The column may leave out the leading "Prefabs/". Nothing calls this yet.
     std::string CameraSetTemplate() const;
 
     FIELDS(CameraSetProto, (2, cameraSetIndex), (3, cameraSetTemplate))

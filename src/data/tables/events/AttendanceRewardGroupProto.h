@@ -23,6 +23,8 @@ struct AttendanceRewardGroupProto {
 
     int32_t index() const { return attendanceRewardGroupIndex; }
 
+    // Nothing calls these yet.
+
     DBData::Goods Item() const;
     std::string ItemName() const;
 

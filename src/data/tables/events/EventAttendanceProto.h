@@ -38,6 +38,8 @@ struct EventAttendanceProto {
 
     int32_t index() const { return eventAttendanceIndex; }
 
+    // Nothing calls these yet.
+
     bool IsShowSchedule() const { return showSchedule == 1; }
 
     std::string FinalRewardTitleText() const;

@@ -273,9 +273,6 @@ struct CharacterProto {
 
     int32_t YearIndexForMark() const { return AwakenYearIndex(); }
 
-    // Guest fighters count as the second category here, but not in YearCategoryForAwaken.
-    CharacterYearCategory YearCategory() const;
-
     CharacterYearCategory YearCategoryForAwaken() const { return yearCategory; }
 
     bool UseOperateSchedule() const { return operateScheduleUse == 1; }
@@ -296,6 +293,9 @@ struct CharacterProto {
     void PlayGetCharacterSound01(AudioSource* source, float delay) const;
 
     // Nothing calls these yet.
+
+    // Guest fighters count as the second category here, but not in YearCategoryForAwaken.
+    CharacterYearCategory YearCategory() const;
 
     std::string templateSpineBgAssetName() const;
     std::string templateSpineBgBundleName() const;

@@ -12,9 +12,6 @@ struct SkillTable : BaseTableList<SkillTable, SkillProto> {
     static const Row* FindByIndexStringOnly(std::string_view indexStringOnly);
     static const Row* FindByStringWithYear(std::string_view indexString, int32_t yearIndex);
 
-    // Returns the grade from which a slot is open. The ultimate slot is open at any grade, so it answers `grade`.
-    static int32_t GetOpenSkillSlot(int32_t grade, SkillSlotType slotType);
-
     // Returns the tool-tip: the description, the rage cost and what the move escapes from, each on a line.
     static std::string GetSkillDescription(const ISkillData& skill, Fixed64 masteryValue);
 
@@ -25,6 +22,9 @@ struct SkillTable : BaseTableList<SkillTable, SkillProto> {
     static std::string GetName(int32_t index);
 
     // Nothing calls these yet.
+
+    // Returns the grade from which a slot is open. The ultimate slot is open at any grade, so it answers `grade`.
+    static int32_t GetOpenSkillSlot(int32_t grade, SkillSlotType slotType);
 
     // Returns the moves that a fighter can use.
     static std::vector<const Row*> FindAll(int32_t characterIndex);

@@ -12,6 +12,8 @@ struct ControllerStatProto {
 
     int32_t index() const { return controllerStatIndex; }
 
+    // Nothing calls these yet.
+
     bool Used() const { return unused == 0; }
 
     std::string Name() const;

@@ -14,6 +14,8 @@ struct InventoryCategoryProto {
 
     int32_t index() const { return inventoryCategoryIndex; }
 
+    // Nothing calls these yet.
+
     bool TradeAble() const { return tradable == 1; }
 
     // Returns the text of the tag, not the tag.

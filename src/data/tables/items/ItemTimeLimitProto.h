@@ -22,10 +22,17 @@ struct ItemTimeLimitProto {
 
     bool ShowNoticePopup() const { return showNoticePopup != 0; }
 
+    DateTime TimeLimitEndTime() const;
+    bool Expired() const;
+
+    // Tells whether the player is to be warned because the end comes within `minutes`.
+    bool IsNearEnd(int32_t minutes) const;
+
+    // Nothing calls these yet.
+
     bool IsReplaceItem() const { return replaceGoodsType != GoodsType::None; }
 
     DateTime TimeLimitStartTime() const;
-    DateTime TimeLimitEndTime() const;
 
     // Describes the time that is left until the end.
     std::string EndTimeLimitString() const;
@@ -33,13 +40,8 @@ struct ItemTimeLimitProto {
     // Describes the time that is left until the start.
     std::string ItemUseOpenTimeString() const;
 
-    bool Expired() const;
-
     // A row without an end time is never inside its window.
     bool IsInServerTime() const;
-
-    // Tells whether the player is to be warned because the end comes within `minutes`.
-    bool IsNearEnd(int32_t minutes) const;
 
     FIELDS(ItemTimeLimitProto, (2, itemTimeLimitIndex), (3, itemIndex), (4, timeLimitStartTime), (5, timeLimitEndTime),
            (6, showNoticePopup), (7, replaceGoodsType), (8, replaceGoodsIndex), (9, replaceGoodsCount), (10, goodsType))

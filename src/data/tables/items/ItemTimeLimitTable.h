@@ -13,7 +13,7 @@ struct ItemTimeLimitTable : BaseTableList<ItemTimeLimitTable, ItemTimeLimitProto
         });
     }
 
-    // Returns false for goods without a limit.
+    // Returns false for goods without a limit. Nothing calls this yet.
     static bool IsInServerTime(GoodsType type, int32_t itemIndex);
 
     static bool IsExpired(int32_t itemIndex);

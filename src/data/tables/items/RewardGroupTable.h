@@ -11,13 +11,13 @@ namespace TableData {
 struct RewardGroupTable : BaseTableMultiList<RewardGroupTable, RewardGroupProto> {
     static int32_t OnQueryGroup(const Row& row) { return row.rewardGroup; }
 
-    // Returns the shown rows of a group in the order of the file, or nothing when there is no such group.
-    static std::optional<std::vector<const Row*>> FindByRewardGroup(int32_t rewardGroup);
-
     // Returns the shown rewards of a group, each with its highest count.
     static std::vector<GameData::Goods> GetGoodsListByRewardGroup(int32_t rewardGroup);
 
     // Nothing calls these yet.
+
+    // Returns the shown rows of a group in the order of the file, or nothing when there is no such group.
+    static std::optional<std::vector<const Row*>> FindByRewardGroup(int32_t rewardGroup);
 
     // Appends the shown rewards of a group in their display order. Group 0 stands for none.
     static void CollectByGroup(int32_t rewardGroup, std::vector<GameData::RewardData>& result);

@@ -15,7 +15,7 @@ struct GachaGradeRateProto {
 
     int32_t index() const { return gachaGradeRateIndex; }
 
-    // Returns the rates of the grades 1 to 6.
+    // Returns the rates of the grades 1 to 6. Nothing calls this yet.
     std::array<float, 6> GradeRate() const;
 
     FIELDS(GachaGradeRateProto, (2, gachaGradeRateIndex), (3, unused), (4, gachaGrade1Probability),

@@ -10,6 +10,7 @@ struct LoadingTipTextGroupProto {
 
     int32_t index() const { return loadingtipTextGroupIndex; }
 
+    // Nothing calls this yet.
     std::string LoadingtipName() const;
 
     FIELDS(LoadingTipTextGroupProto, (2, loadingtipTextGroupIndex), (3, loadingtipTextGroup), (4, loadingtipNameTag))

@@ -31,11 +31,6 @@ public:
 
     // Stays true after a close by the server, until the step that reports it.
     bool is_connected() const;
-    bool Is_SocketConnected() const;
-
-    // As "address:port", or empty without a connection.
-    std::string tcp_localEndPoint() const;
-    std::string tcp_remoteEndPoint() const;
 
     // When the message that is being delivered reached this machine, by `Clock::RealTime`. Measure a latency up to this
     // moment: the present one also holds the wait for the next frame.
@@ -64,6 +59,15 @@ public:
     void OnFixedStep() override;
 
     void OnDestroyed() override { DropToken(); }
+
+    // Nothing calls these yet.
+
+    bool Is_SocketConnected() const;
+
+    // As "address:port", or empty without a connection.
+    std::string tcp_localEndPoint() const;
+
+    std::string tcp_remoteEndPoint() const;
 
     SERVER_GROUP ServerGroup{};
     std::function<void(NETWORK_EVENT, SERVER_GROUP)> appcallback_on_status_changed;

@@ -5,10 +5,14 @@
 
 class Character;
 
-// A developer's readout of the state of both fighters. Nothing makes one or calls its functions yet, and it hides
-// itself whenever it is shown.
+// A developer's readout of the state of both fighters. Nothing makes one yet, and it hides itself whenever it is
+// shown.
 class UIUnit_ActorFollowDisplay : public UIBase {
 public:
+    void OnEnabled() override { SetActive(false); }
+
+    // Nothing calls these yet.
+
     // These act on the first readout in the loaded scenes, shown or not.
     static void ActiveByFindScene(bool active);
     static void ApplyParameter(std::string_view param);
@@ -17,8 +21,6 @@ public:
     void SetVisibleProperty(std::string_view text);
     void UpdatePos(const Character* target, RectTransform* targetRect, Vec3 offSetPos) const;
     void UpdateText(const Character* target, Text* targetText) const;
-
-    void OnEnabled() override { SetActive(false); }
 
     Ref<const Character> MineTarget;
     Ref<const Character> OtherTarget;

@@ -6,10 +6,13 @@
 
 class Character;
 
-// A developer's readout of a fighter's stats. Nothing makes one or calls its functions yet, and it hides itself
-// whenever it is shown.
+// A developer's readout of a fighter's stats. Nothing makes one yet, and it hides itself whenever it is shown.
 class UIUnit_ActorStatDisplay : public UIBase {
 public:
+    void OnEnabled() override { SetActive(false); }
+
+    // Nothing calls these yet.
+
     // Acts on the first readout in the loaded scenes, shown or not.
     static void ActiveByFindScene(bool active);
 
@@ -20,8 +23,6 @@ public:
     // These give a skill's damage in percent, or "0" without such a skill. That of a slot includes its follow-ups.
     static std::string GetComboRatioText(const Character& actor);
     static std::string GetSkillRatioText(const Character& actor, SkillSlotType slotType);
-
-    void OnEnabled() override { SetActive(false); }
 
     Child<Text> m_txtMain;
     Child<Text> m_txtStat;
