@@ -1,6 +1,7 @@
 #include "bots/MatchTour.h"
 
 #include "app/scenes/SceneManager.h"
+#include "battle/combat/controllers/Battle.h"
 #include "battle/combat/managers/InGameManager.h"
 #include "battle/entities/fighter/Character.h"
 #include "battle/netcode/loop/NetCodeBase.h"
@@ -147,27 +148,45 @@ FightingHands::FightingHands(int32_t seed)
     m_dice.Seed(seed);
 }
 
+// The turns begin with the round, and each lasts until a blow has met the guard. If both guarded at once, no blow would
+// come.
+static bool IsTurnToGuard(const Character& fighter, const Character& opponent)
+{
+    constexpr int32_t FramesBetweenGuards = 600;
+    const NetCodeBase& service = *NetCodeManager::GetService();
+    const int32_t mine = fighter.battle->LastGuardFrame();
+    const int32_t theirs = opponent.battle->LastGuardFrame();
+    const bool isMyTurn = mine == theirs ? service.IsMyPosLeft : mine < theirs;
+    const bool isDue = mine == 0 || service.m_currentFrame > mine + FramesBetweenGuards;
+    return isMyTurn && isDue && !opponent.IsDamaged();
+}
+
 void FightingHands::Move()
 {
-    // A skill that isn't ready does nothing. Neither does "d", the guard, unless the option "Auto guard" is off.
-    constexpr std::string_view Buttons = "aaaaaaaaqqwweerfd";
+    // A skill that isn't ready does nothing.
+    constexpr std::string_view Buttons = "aaaaaaaaqqwweerf";
     constexpr int32_t FramesPerChoice = 8;
     constexpr float Reach = 1.2f;
 
     const bool isRunning = IsInRound();
     float ahead = 0;
+    bool isGuarding = false;
     if (isRunning) {
         const InGameManager* battle = InGameManager::Instance();
-        ahead = battle->currentOtherCharacter()->position().x - battle->currentControlCharacter()->position().x;
+        const Character* fighter = battle->currentControlCharacter();
+        const Character* opponent = battle->currentOtherCharacter();
+        ahead = opponent->position().x - fighter->position().x;
+        isGuarding = takesTurnsAtGuarding && std::abs(ahead) < 2 * Reach && IsTurnToGuard(*fighter, *opponent);
     }
 
-    // On the screen x grows to the left.
-    Input::PutKey(Key::RightArrow, isRunning && ahead < -Reach);
-    Input::PutKey(Key::LeftArrow, isRunning && ahead > Reach);
+    // With the option "Auto guard" a fighter guards by stepping back. On the screen x grows to the left.
+    Input::PutKey(Key::RightArrow, isRunning && (isGuarding ? ahead > 0 : ahead < -Reach));
+    Input::PutKey(Key::LeftArrow, isRunning && (isGuarding ? ahead < 0 : ahead > Reach));
     const int32_t step = m_frame++ % FramesPerChoice;
     if (step == 0)
         m_button = Key(Buttons[m_dice.Range(0, static_cast<int32_t>(Buttons.size()))]);
-    Input::PutKey(m_button, isRunning && std::abs(ahead) < 2 * Reach && step < FramesPerChoice - 2);
+    Input::PutKey(m_button, isRunning && !isGuarding && std::abs(ahead) < 2 * Reach && step < FramesPerChoice - 2);
+    Input::PutKey(Key('d'), isGuarding);
 }
 
 void FightRound(Player& player, int32_t seed)

@@ -42,6 +42,9 @@ public:
     // Presses and releases the keys for one frame. Outside of a round, releases them.
     void Move();
 
+    // Also guards, in turn with an opponent who does the same. One who never attacks would keep the guard waiting.
+    bool takesTurnsAtGuarding = false;
+
 private:
     Random m_dice;
     Key m_button = Key('a');

@@ -4,6 +4,7 @@
 #include "bots/Pace.h"
 #include "bots/PracticeTour.h"
 #include "bots/StartTour.h"
+#include "core/ids/settings.h"
 #include "data/model/account/MyInfo.h"
 #include "engine/base/Log.h"
 #include "engine/display/Display.h"
@@ -69,13 +70,18 @@ bool PlayDuellist(std::string_view name, MatchMode mode, std::optional<uint32_t>
         Pace pace(player, FastPace);
         PlayToTitle(player);
         EnterLobby(player);
+
+        // Half of the players guard with the key, and the others by stepping back.
+        OptionManager::Instance()->SetValue(SettingType::AutoGuard, number % 2);
         FindMatch(player, mode);
         const int32_t first = 3 * number;
         PickFighters(player, mode,
                      mode == MatchMode::Team ? std::vector{number} : std::vector{first, first + 1, first + 2});
         for (int32_t round = 1; WaitForRound(player); ++round) {
             pace.speed = fightSpeed;
-            FightRound(player, firstSeed + round);
+            FightingHands hands(firstSeed + round);
+            hands.takesTurnsAtGuarding = true;
+            WaitForRoundEnd(player, [&] { hands.Move(); });
             pace.speed = FastPace;
         }
         LeaveResult(player);

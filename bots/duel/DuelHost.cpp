@@ -138,6 +138,33 @@ private:
     std::set<int32_t> m_compared;
 };
 
+// Prints how many blows each side has guarded in the match. Returns whether both have guarded some, and whether all
+// clients have seen the same.
+bool ReportGuards(const DuelOptions& options, const servers::Match& match)
+{
+    std::array<int32_t, 2> total = {};
+    for (int32_t round = 1; round <= std::ssize(match.rounds); ++round) {
+        const auto countOf = [&](const char* client) {
+            return CountGuardedBlows(DataOf(options, client), round, match.rounds[round - 1].endFrame);
+        };
+        const std::span<const char* const> clients = ClientsOf(options);
+        const std::array<int32_t, 2> blows = countOf(clients[0]);
+        for (const char* client : clients.subspan(1)) {
+            if (countOf(client) == blows)
+                continue;
+            fmt::print("failure   clients one and {} disagree on the blows guarded in round {}\n", client, round);
+            return false;
+        }
+        total[0] += blows[0];
+        total[1] += blows[1];
+    }
+    fmt::print("guarded   {} blows on the left, {} on the right\n", total[0], total[1]);
+    if (total[0] > 0 && total[1] > 0)
+        return true;
+    fmt::print("failure   one side has guarded no blow\n");
+    return false;
+}
+
 std::vector<std::string> CommandOf(const servers::Backend& backend, const DuelOptions& options, const std::string& name)
 {
     const std::string settings = fmt::format("{}/settings-{}.json", options.data, name);
@@ -210,11 +237,12 @@ bool HostDuel(const DuelOptions& options)
     const std::vector<servers::Match> matches = backend.Game().Matches();
     commentator.Follow(matches);
     const auto failed = std::ranges::find_if(clients, hasFailed);
+    const auto played = std::ranges::find_if(matches, IsPlayedOut);
     if (failed != clients.end())
         fmt::print("failure   client {} has failed\n", names[failed - clients.begin()]);
-    else if (!options.isAttended && std::ranges::none_of(matches, IsPlayedOut))
+    else if (!options.isAttended && played == matches.end())
         fmt::print("failure   no match was played to its end\n");
-    else
+    else if (options.isAttended || ReportGuards(options, *played))
         return std::ranges::none_of(matches,
                                     [](const servers::Match& match) { return IsPlayedOut(match) && !IsAgreed(match); });
     return false;

@@ -26,6 +26,6 @@ struct DuelOptions {
 // Runs the servers in this process and each client in a process of its own, until all have ended. There are two, or six
 // that play a team match by themselves. Prints each match as it goes. Returns true when all clients ended well and
 // agreed on every round of the matches that were played to their end. Those that play by themselves must have played
-// such a match.
+// such a match, and each side must have guarded a blow in it.
 bool HostDuel(const DuelOptions& options);
 } // namespace bots

@@ -161,4 +161,27 @@ std::string FirstDifference(const std::string& dataFolderOne, const std::string&
     }
     return "";
 }
+
+// --- The guarded blows ---
+
+std::array<int32_t, 2> CountGuardedBlows(const std::string& dataFolder, int32_t round, int32_t endFrame)
+{
+    constexpr std::string_view frameTitle = "frame ";
+    std::array<int32_t, 2> blows = {};
+    std::string leftGuard;
+    std::string rightGuard;
+    std::ifstream file(FileOf(dataFolder, round));
+    for (std::string line; std::getline(file, line);) {
+        if (line.starts_with(frameTitle)) {
+            const std::string frame = line.substr(frameTitle.size());
+            if (std::stoi(frame) > endFrame)
+                break;
+            leftGuard = "left.battle.lastGuardFrame\t" + frame;
+            rightGuard = "right.battle.lastGuardFrame\t" + frame;
+        }
+        blows[0] += line == leftGuard;
+        blows[1] += line == rightGuard;
+    }
+    return blows;
+}
 } // namespace bots

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <memory>
 #include <string>
 
@@ -22,4 +23,8 @@ private:
 // Names the first value that differs in what two clients have recorded of their match, such as
 // "round 2, frame 812: left.moveController.velocity.x 1.25 / 1.26". Returns an empty text when there is none.
 std::string FirstDifference(const std::string& dataFolderOne, const std::string& dataFolderTwo, int32_t rounds);
+
+// Counts the blows that the left and the right fighter have guarded in a round, as a client has recorded it. Leaves out
+// what comes after the end frame: there each client plays a few frames more, and not equally many.
+std::array<int32_t, 2> CountGuardedBlows(const std::string& dataFolder, int32_t round, int32_t endFrame);
 } // namespace bots

@@ -39,6 +39,28 @@ std::string PlayRecorded(const TestFolder& parent, const Client& client)
     return folder;
 }
 
+TEST(FightRecorder, CountsTheGuardedBlowsUpToTheEndFrame)
+{
+    const TestFolder folder;
+    std::vector<int32_t> guardedFrames;
+    {
+        const bots::FightRecorder recorder(folder.path);
+        ScriptedFight fight;
+        while (fight.Frame() < 200) {
+            const bool isFar = fight.Frame() < 40;
+            fight.Step({.left = {isFar ? StickTowards(fight.Left(), fight.Right()) : 0,
+                                 isFar ? AnimationState::None : AnimationState::Combo},
+                        .right = {0, AnimationState::Guard}});
+            if (fight.Right().battle->LastGuardFrame() == fight.Frame())
+                guardedFrames.push_back(fight.Frame());
+        }
+    }
+    ASSERT_GE(guardedFrames.size(), 2u);
+    const auto count = static_cast<int32_t>(guardedFrames.size());
+    EXPECT_THAT(bots::CountGuardedBlows(folder.path, 1, 200), testing::ElementsAre(0, count));
+    EXPECT_THAT(bots::CountGuardedBlows(folder.path, 1, guardedFrames.back() - 1), testing::ElementsAre(0, count - 1));
+}
+
 TEST(FightRecorder, NamesTheFirstValueInWhichTwoClientsDiffer)
 {
     const TestFolder folder;
