@@ -20,14 +20,14 @@ constexpr SkillButton SkillButtons[] = {
     {"Finish", 'r', 4}, {"Ultimate", 'f', 5}, {"EscapeSkill", ' ', 8}, {"MaxModeSkill", 'z', 9},
 };
 
-struct Kits : Journey {
-    enum class Device { Keyboard, GamePad, Screen };
+enum class InputDevice { Keyboard, GamePad, Screen };
 
-    void Put(Device device, const SkillButton& button, bool isDown)
+struct Kits : Journey, testing::WithParamInterface<InputDevice> {
+    void Put(const SkillButton& button, bool isDown)
     {
-        if (device == Device::Keyboard)
+        if (GetParam() == InputDevice::Keyboard)
             return Input::PutKey(Key(button.key), isDown);
-        if (device == Device::GamePad)
+        if (GetParam() == InputDevice::GamePad)
             return Input::PutKey(Key(int32_t(Key::JoystickButton0) + button.gamePad), isDown);
         if (isDown)
             m_finger = PlaceOf(fmt::format("V_Controller_canvas/{}/Button", button.name)).value_or(m_finger);
@@ -35,7 +35,7 @@ struct Kits : Journey {
     }
 
     // Close to the partner, and with all that a skill costs, presses the button that many times.
-    void Press(Device device, const SkillButton& button, int32_t times, int32_t framesDown)
+    void Press(const SkillButton& button, int32_t times, int32_t framesDown)
     {
         Tap("Full rage");
         Tap("CoolTime");
@@ -45,9 +45,9 @@ struct Kits : Journey {
         WaitUntil("the fighters to meet", [&] { return std::abs(ahead()) < 1.2f; });
         Input::PutKey(forward, false);
         for (; times > 0; --times) {
-            Put(device, button, true);
+            Put(button, true);
             Frames(framesDown);
-            Put(device, button, false);
+            Put(button, false);
             Frames(6);
         }
         Wait(0.3);
@@ -72,37 +72,41 @@ struct Kits : Journey {
     Vec2 m_finger;
 };
 
-TEST_F(Kits, AreWithinReachOfEveryDevice)
+TEST_P(Kits, AreWithinReachOfTheDevice)
 {
     StartInLobby();
     LocalPrefsManager::SetPracticeRightSelected(3);
     for (const CharacterProto& fighter : TableData::CharacterTable::Iter()) {
         LocalPrefsManager::SetPracticeLeftSelected(fighter.characterIndex);
         bots::PlayPractice(*this, [&] {
+            m_cast.clear();
             afterFrame = [&] {
                 if (const Skill* skill = Mine().currentSkill())
                     m_cast.insert(skill->object->name);
             };
-            for (const Device device : {Device::Keyboard, Device::GamePad, Device::Screen}) {
-                m_cast.clear();
-                for (const SkillButton& button : SkillButtons) {
-                    Press(device, button, /*times=*/12, /*framesDown=*/6);
-                    Press(device, button, /*times=*/1, /*framesDown=*/60);
-                }
-
-                // A counter waits for a blow.
-                if (!Missing().empty()) {
-                    Tap("Partner");
-                    Tap("Skill 3");
-                    Press(device, SkillButtons[1], /*times=*/1, /*framesDown=*/6);
-                    Tap("Partner");
-                    Tap("Stand still");
-                    Wait(2);
-                }
-                EXPECT_EQ(Missing(), "") << fighter.name() << ", device " << int32_t(device);
+            for (const SkillButton& button : SkillButtons) {
+                Press(button, /*times=*/12, /*framesDown=*/6);
+                Press(button, /*times=*/1, /*framesDown=*/60);
             }
+
+            // A counter waits for a blow.
+            if (!Missing().empty()) {
+                Tap("Partner");
+                Tap("Skill 3");
+                Press(SkillButtons[1], /*times=*/1, /*framesDown=*/6);
+            }
+            EXPECT_EQ(Missing(), "") << fighter.name();
             afterFrame = {};
         });
     }
 }
+
+std::string NameOfDevice(const testing::TestParamInfo<InputDevice>& info)
+{
+    constexpr std::array names = {"Keyboard", "GamePad", "Screen"};
+    return names.at(static_cast<size_t>(info.param));
+}
+
+INSTANTIATE_TEST_SUITE_P(, Kits, testing::Values(InputDevice::Keyboard, InputDevice::GamePad, InputDevice::Screen),
+                         NameOfDevice);
 } // namespace

@@ -12,9 +12,12 @@
 
 namespace {
 // Lets the monkey loose on the whole program, while the servers now and then answer late or with an error.
-// MONKEY_SEED=NUMBER chooses another walk, and MONKEY_TRACE=1 prints every input.
-struct RandomTaps : Journey {
-    static constexpr int32_t Inputs = 5000;
+// The parameter is the number of the walk. MONKEY_SEED=NUMBER is the seed of the first walk, and each further walk has
+// the next one. MONKEY_TRACE=1 prints every input.
+struct RandomTaps : Journey, testing::WithParamInterface<uint32_t> {
+    // Four seeds in a row play a newcomer and a veteran on each of the two days.
+    static constexpr uint32_t Walks = 4;
+    static constexpr int32_t InputsOfAWalk = 1250;
 
     static constexpr double HalfAnHour = 1800; // seconds
 
@@ -29,7 +32,7 @@ struct RandomTaps : Journey {
     static uint32_t Seed()
     {
         const char* seed = std::getenv("MONKEY_SEED");
-        return seed ? static_cast<uint32_t>(std::stoul(seed)) : 1;
+        return GetParam() + (seed ? static_cast<uint32_t>(std::stoul(seed)) : 1);
     }
 
     // Odd seeds play on a Tuesday and even ones on a Friday, when other exchanges are open.
@@ -342,12 +345,12 @@ struct RandomTaps : Journey {
     int32_t balancesCompared = 0;
 };
 
-TEST_F(RandomTaps, BreakNothingAndLeaveAWayToTheLobby)
+TEST_P(RandomTaps, BreakNothingAndLeaveAWayToTheLobby)
 {
     StartInLobby();
     const Subscription staying =
         Application::quitting.Subscribe([&] { ADD_FAILURE() << "The program quit" << Whereabouts(); });
-    while (monkey.Inputs() < Inputs && !HasFatalFailure()) {
+    while (monkey.Inputs() < InputsOfAWalk && !HasFatalFailure()) {
         Roam();
         FindTheLobby();
 
@@ -356,4 +359,6 @@ TEST_F(RandomTaps, BreakNothingAndLeaveAWayToTheLobby)
     }
     PrintSummary();
 }
+
+INSTANTIATE_TEST_SUITE_P(, RandomTaps, testing::Range(0u, RandomTaps::Walks));
 } // namespace
