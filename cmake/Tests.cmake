@@ -17,9 +17,10 @@ set(content_file ${PROJECT_BINARY_DIR}/test_content)
 add_test(NAME content COMMAND write_test_content ${content_file} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 set_tests_properties(content PROPERTIES FIXTURES_SETUP content)
 
-# The tests of these folders take longest, so each program runs in several shards side by side.
+# The tests of these folders take longest, so each program runs in shards, side by side. There are several for each core:
+# a core that has finished a quick one takes the next, while another core is still busy with a slow one.
 set(slow_folders battle journeys)
-set(shards 8)
+set(shards 32)
 
 # Usage: add_run(NAME PROGRAM [VARIABLE=VALUE...]). Adds a run of a test program, with these environment variables.
 function(add_run name program)
