@@ -88,9 +88,7 @@ void AssetBundleManager::StartDownload(BundleListType type, DownloadCdnEndCallba
 
 Routine AssetBundleManager::DownloadFromCDN(std::vector<std::string> needed)
 {
-    for (Download& download : m_downloadWaitList)
-        if (download.phase == DownloadPhase::GivenUp)
-            download.phase = DownloadPhase::Waiting;
+    ResumeDownload();
     m_finishedSize = 0;
     m_speed.ResetTransferSpeed(Clock::RealTime());
     m_unpackQueue.clear();
