@@ -625,6 +625,7 @@ void internal::OpenWindow()
 void internal::CloseWindow()
 {
     Mixer::Close();
+    Mixer::Pause(false); // the window may have been minimised
     CloseKeyboard();
     for (const Pad& pad : s_pads)
         SDL_GameControllerClose(pad.controller);
