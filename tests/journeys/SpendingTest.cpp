@@ -64,14 +64,14 @@ enum class Fate {
     ReplyLostBeforeARestart,
 };
 
-constexpr std::pair<Fate, std::string_view> FateNames[] = {
-    {Fate::Late, "the reply comes late"},
-    {Fate::LateAfterLeaving, "the reply comes after the screen was left"},
-    {Fate::RequestLost, "the request is lost"},
-    {Fate::ReplyLost, "the reply is lost"},
-    {Fate::ReplyLostBeforeLeaving, "the reply is lost, and the retry comes from another screen"},
-    {Fate::ReplyUnreadable, "the reply can't be read"},
-    {Fate::ReplyLostBeforeARestart, "the reply is lost, and the player restarts"},
+constexpr std::pair<Fate, const char*> FateNames[] = {
+    {Fate::Late, "Late"},
+    {Fate::LateAfterLeaving, "LateAfterLeaving"},
+    {Fate::RequestLost, "RequestLost"},
+    {Fate::ReplyLost, "ReplyLost"},
+    {Fate::ReplyLostBeforeLeaving, "ReplyLostBeforeLeaving"},
+    {Fate::ReplyUnreadable, "ReplyUnreadable"},
+    {Fate::ReplyLostBeforeARestart, "ReplyLostBeforeARestart"},
 };
 
 NetworkManagerWEB* Web()
@@ -249,6 +249,8 @@ struct SpendingCalls : Journey {
 
     void Reload()
     {
+        // Pays for the prepared matches, which the lobby would do in the midst of a call.
+        Web()->SendPassList({});
         Web()->Send_PlayerProfile({});
         Web()->SendItemInventory(0, {});
         Settle();
@@ -463,37 +465,40 @@ struct SpendingCalls : Journey {
     std::string transaction;
 };
 
-TEST_F(SpendingCalls, LeaveClientAndServerAgreedWhateverBecomesOfTheReply)
+struct SpendingFates : SpendingCalls, testing::WithParamInterface<std::pair<Fate, const char*>> {};
+
+TEST_P(SpendingFates, LeaveClientAndServerAgreed)
 {
+    const Fate fate = GetParam().first;
     StartInLobby();
     EmptyMailbox();
     fresh = ServerAccount();
     int32_t calls = 0;
     for (const Spending& spending : All()) {
         // A restart loads everything anew, whatever was under way, so a few will do.
-        const bool restarts = ++calls % 6 == 0;
-        for (const auto& [fate, name] : FateNames) {
-            if (fate == Fate::ReplyLostBeforeARestart && !restarts)
-                continue;
-            SCOPED_TRACE(fmt::format("{}: {}", spending.path, name));
-            Restore(spending, /*restarts=*/fate == Fate::ReplyLost);
-            const std::string before = AmountsOf(ServerAccount());
-            ASSERT_EQ(AmountsOfClient(), before);
-            const size_t asked = Asked(spending);
-            const size_t expected = Play(spending, fate);
-            CloseWhatHasOpened();
-            EXPECT_EQ(Asked(spending) - asked, expected);
-            const std::string after = AmountsOf(ServerAccount());
-            EXPECT_EQ(AmountsOfClient(), after);
-            if (paidOnce) {
-                EXPECT_EQ(Difference(WithoutFurtherCalls(*paidOnce), WithoutFurtherCalls(ServerAccount())), "")
-                    << "the retry was carried out too";
-            }
-            if (fate == Fate::ReplyLost)
-                ExpectTheSameAfterARestart();
+        if (fate == Fate::ReplyLostBeforeARestart && ++calls % 6 != 0)
+            continue;
+        SCOPED_TRACE(spending.path);
+        Restore(spending, /*restarts=*/fate == Fate::ReplyLost);
+        const std::string before = AmountsOf(ServerAccount());
+        ASSERT_EQ(AmountsOfClient(), before);
+        const size_t asked = Asked(spending);
+        const size_t expected = Play(spending, fate);
+        CloseWhatHasOpened();
+        EXPECT_EQ(Asked(spending) - asked, expected);
+        const std::string after = AmountsOf(ServerAccount());
+        EXPECT_EQ(AmountsOfClient(), after);
+        if (paidOnce) {
+            EXPECT_EQ(Difference(WithoutFurtherCalls(*paidOnce), WithoutFurtherCalls(ServerAccount())), "")
+                << "the retry was carried out too";
         }
+        if (fate == Fate::ReplyLost)
+            ExpectTheSameAfterARestart();
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(, SpendingFates, testing::ValuesIn(FateNames),
+                         [](const auto& info) { return std::string(info.param.second); });
 
 // The question about a lost reply may be answered much later, such as after a match. The repeated reply holds what was
 // true before.

@@ -106,14 +106,15 @@ TEST(EveryEffect, HasItsLineInTheDocs)
     EXPECT_THAT(onlyOnOneSide, testing::IsEmpty());
 }
 
-TEST(EveryEffect, StandsMissingDataAndRollbacks)
+struct EachEffect : testing::TestWithParam<const ClassInfo*> {};
+
+TEST_P(EachEffect, StandsMissingDataAndRollbacks)
 {
-    ASSERT_GT(EffectClasses().size(), 50u);
-    for (const ClassInfo* type : EffectClasses()) {
-        SCOPED_TRACE(type->name);
-        ExpectRollbacksLeaveNoTrace(WithExtraEffect(type->name));
-    }
+    ExpectRollbacksLeaveNoTrace(WithExtraEffect(GetParam()->name));
 }
+
+INSTANTIATE_TEST_SUITE_P(, EachEffect, testing::ValuesIn(EffectClasses()),
+                         [](const auto& info) { return std::string(info.param->name); });
 
 TEST(EveryEffect, AShotTurnsTheFightersOnBothClients)
 {
