@@ -24,7 +24,7 @@ static Json AllProperties(const Payload& payload)
     return dic;
 }
 
-Json Payload::toDictionary() const
+Json LocalNotification::NotificationPayload::toDictionary() const
 {
     const Json all = AllProperties(*this);
     Json dic;
@@ -34,7 +34,7 @@ Json Payload::toDictionary() const
     return dic;
 }
 
-std::string Payload::ToString() const
+std::string LocalNotification::NotificationPayload::ToString() const
 {
     std::string extras;
     for (const auto& entry : Extras.items())
@@ -71,7 +71,7 @@ bool LocalNotification::CancelAllLocalNotifications()
 
 // --- Nothing calls these yet ---
 
-Payload Payload::FromJson(const Json& dic)
+Payload LocalNotification::NotificationPayload::FromJson(const Json& dic)
 {
     Payload payload;
     if (dic.contains("Type"))

@@ -34,7 +34,9 @@ void MovementServiceBase::UpdateSpeed()
         m_owner->movement->SetSpeed(m_owner->IsBackMoving() ? BackwardSpeed : ForawrdSpeed);
 }
 
-// --- Nothing calls these yet: no service is ever handed out ---
+// --- Nothing calls these yet ---
+
+// No service is ever handed out.
 
 void MovementServiceBase::Init(Actor* actor, float distance, ServiceEndCallback endCallback)
 {
