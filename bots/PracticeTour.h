@@ -8,7 +8,8 @@ class Player;
 // Waits until the duel's round has been announced and the fighters obey.
 void WaitForFight(Player& player);
 
-// Walks up to the opponent and attacks with the default keys, until the opponent is hurt.
+// Walks up to the opponent and attacks once, with the default keys. Throws Player::Stuck unless that hurts the
+// opponent.
 void LandAHit(Player& player);
 
 // From the lobby, starts practice, fights for a moment, and leaves again. Throws Player::Stuck when a step fails.

@@ -3,7 +3,8 @@
 
 namespace Oru::Helpers {
 // Where a UI element stands on the screen. The answer is all zeros for an object outside any canvas, for a canvas that
-// needs a camera and has none, and for a screen without size. The host expects the rounding of single precision.
+// needs a camera and has none, and for a screen without size. What is computed from an object has the rounding of
+// single precision, which the host expects.
 struct CanvasPositionHelper {
     static ScreenFractionRect GetCanvasScreenRect(const SceneObject& object);
 

@@ -67,7 +67,7 @@ public:
     // True also clears playStarted and UsedPassiveBuff.
     void SetGameEnd(bool isEnded);
 
-    // Scales time for `duration` real seconds.
+    // Scales time for `duration` real seconds, but only for half of that while a round runs: see TimeScaler.
     static Routine SetSlow(float scale, float duration);
 
     // Waits until both fighters have finished their skills.

@@ -14,7 +14,7 @@ struct ProjectileMoveToTargetMemento {
     FIELDS(ProjectileMoveToTargetMemento, target, owner, isWorking, targetTransform, thisPosition)
 };
 
-// Turns a projectile towards an enemy in every frame.
+// Steers the flight of a projectile towards an enemy in every frame. The object itself isn't turned.
 class ProjectileMoveToTarget : public Component {
 public:
     // Without a node name the projectile homes in the ground plane and never gives up.

@@ -8,7 +8,7 @@
 struct CharacterAnimationControllerMemento {
     using SpeedList = FixedList<AnimationSpeedAuth, 16>;
 
-    // The driver steps by the scaled time, or else by the unscaled time.
+    // The driver steps by the scaled time, or else by the unscaled time. Nothing changes this yet.
     bool normalUpdate = true;
 
     // A held button charges a skill, so the attack doesn't end with its clip.

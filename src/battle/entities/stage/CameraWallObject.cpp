@@ -29,6 +29,8 @@ void CameraWallObject::OnLateFrame()
         transform->SetPosition(fighterPosition);
         m_prevOneway = mode;
     }
+
+    // The rig's cameras look back along z, but the rig itself isn't turned: its right is the left of the screen.
     if (mode == CameraOneway::LeftOnly)
         Trail(fighterPosition, m_ingameCamera->transform->Right());
     else if (mode == CameraOneway::RightOnly)

@@ -1,5 +1,6 @@
-// The kinds of adapters that skill templates name. Each stands on the timeline for the effect that it is named after,
-// and adds nothing to its base. No code names them, so they have no header.
+// The kinds of adapters. Each stands for the effect that it is named after on the timeline of an authoring tool, and
+// adds nothing to its base. The game runs effects without adapters, so a new effect needs none. No template has one
+// yet, and no code names them, so they have no header.
 #include "battle/skillfx/director/SkillEffectBaseAdapter.h"
 
 #define ADAPTER_KIND(Kind, Base) \

@@ -16,12 +16,13 @@ public:
         bool reverseOrder = false;
     };
 
-    // Puts locked cards last and finds all others equal.
+    // Puts locked cards last and finds all others equal. Nothing uses this yet.
     static const CharacterComparer s_defaultComparer;
 
     CharacterComparer() = default;
 
-    // With `priorityComparison` the comparison alone decides, also between a locked and an unlocked card.
+    // With `priorityComparison` the comparison alone decides, also between a locked and an unlocked card. Nothing uses
+    // this constructor yet.
     CharacterComparer(Comparison comparison, bool priorityComparison);
 
     // With `reverseOrder` the stronger card comes first. As yet, all cards are equal: their TotalPower is always 0.
@@ -32,7 +33,8 @@ public:
     // Equal cards keep their order. The list must have no empty slots.
     void Sort(CharacterData::CardList& cards) const;
 
-    // Used when there is no main comparison: the first link that tells two cards apart decides.
+    // Used when there is no main comparison: the first link that tells two cards apart decides. Nothing fills this
+    // list yet.
     std::vector<ChainLink> m_comparisonList;
 
 private:
