@@ -53,7 +53,9 @@ private:
     Ref<SceneObject> parentObject;
 };
 
-// Holds the skill's time from its start until IsPaused answers false.
+// The base of effects that hold the skill's time, from their start until IsPaused answers false. The time of a skill
+// that follows a clip goes on, and only its later effects wait. Nothing derives from this class yet. No snapshot keeps
+// it, so after a rollback to before its start the skill would no longer be held: in a duel the clients would part.
 class CinemaConditionBase : public SkillEffectBase, public ICinemaCondition, public IMementoExeclude {
 public:
     bool IsPaused() const override { return false; }
