@@ -36,6 +36,6 @@ struct FighterData {
     float ExtraFatigueNormalize = 0; // 0 to 1
     int32_t ModelPresetIndex = 0;
 
-    // What a picker does with the fighter's index. It may be empty.
+    // What a picker does with the fighter's index. Nothing sets or runs this yet.
     std::function<void(int32_t)> onActionSelect;
 };

@@ -30,6 +30,8 @@ struct LobbyCosmetic {
 
     bool IsSelect = false;
     bool IsReddot = false;
+
+    // Nothing runs this yet.
     SelectAction onActionSelect;
 };
 

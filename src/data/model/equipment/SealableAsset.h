@@ -32,6 +32,7 @@ public:
         IsUnSealed = true;
     }
 
+    // Nothing calls this yet.
     void SetAction(std::function<void(int64_t)> action) { onAction = std::move(action); }
 
     bool IsEmpty = true;
@@ -39,8 +40,7 @@ public:
     bool IsNFT = false;
     Record m_dbData;
 
-    // A list calls this with the asset id when the entry is tapped. The record outlives every screen, so the callback
-    // must not hold a plain pointer to one.
+    // What a tap on the entry does with the asset id. No list runs this yet.
     std::function<void(int64_t)> onAction;
 
 protected:

@@ -22,6 +22,7 @@ public:
 
     int32_t Rank() const { return m_dbData.rankNo; }
 
+    // Is -1 for a newcomer, and 0 when the previous rank is unknown.
     int32_t prevRank() const { return m_dbData.previousRankNo; }
 
     int64_t Usn() const { return m_dbData.usn; }
@@ -42,12 +43,15 @@ public:
 
     int32_t AccountTitleColorBGIndex() const { return m_dbData.accountTitleColorIndex; }
 
-    void SetAction(std::function<void(int64_t usn)> action) { onAction = std::move(action); }
-
     void SetSelect(bool isSelect) { IsSelect = isSelect; }
+
+    // Nothing calls this yet.
+    void SetAction(std::function<void(int64_t usn)> action) { onAction = std::move(action); }
 
     bool IsEmpty = true;
     bool IsSelect = false;
+
+    // Nothing runs this yet. UIPage_UserRanking::playerChosen tells which line was tapped.
     std::function<void(int64_t usn)> onAction;
 
 private:
