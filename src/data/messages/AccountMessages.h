@@ -12,19 +12,25 @@ struct AccountJewelInfoResponse : WEBAPI::WEBResponseBase {
 
 // accountJewel/mainEnchant
 struct AccountJewelMainEnchantRequest : WEBAPI::WEBRequestBase {
-    int32_t jewelIndex = 0;
+    int32_t jewelIndex = 0; // always 0, which is AccountJewelStatType::Main
     FIELDS_OF(AccountJewelMainEnchantRequest, WEBRequestBase, jewelIndex)
 };
 
 struct AccountJewelMainEnchantResponse : WEBAPI::WEBResponseBase {
     std::optional<AccountJewelInfo> accountJewelInfo;
-    int32_t masteryTotalLevel = 0, enchantResult = 0;
+    int32_t masteryTotalLevel = 0;
+    int32_t enchantResult = 0; // 1 for a success
     FIELDS_OF(AccountJewelMainEnchantResponse, WEBResponseBase, accountJewelInfo, masteryTotalLevel, enchantResult)
 };
 
 // accountJewel/subEnchant
 struct AccountJewelSubEnchantRequest : WEBAPI::WEBRequestBase {
-    int32_t jewelIndex = 0, useMoneyType = 0;
+    // An AccountJewelStatType, and no row of the JewelTable.
+    int32_t jewelIndex = 0;
+
+    // Which of the three materials in the AccountJewelCostTable pays, from 1 to 3. This is no CurrencyType.
+    int32_t useMoneyType = 0;
+
     FIELDS_OF(AccountJewelSubEnchantRequest, WEBRequestBase, jewelIndex, useMoneyType)
 };
 
@@ -32,7 +38,8 @@ struct AccountJewelSubEnchantResponse : WEBAPI::WEBResponseBase {
     std::optional<api::AccountMoney> AccountMoney;
     std::vector<api::Item> itemList;
     std::optional<AccountJewelInfo> accountJewelInfo;
-    int32_t masteryTotalLevel = 0, enchantResult = 0;
+    int32_t masteryTotalLevel = 0;
+    int32_t enchantResult = 0; // 1 for a success
     FIELDS_OF(AccountJewelSubEnchantResponse, WEBResponseBase, AccountMoney, itemList, accountJewelInfo,
               masteryTotalLevel, enchantResult)
 };

@@ -31,7 +31,13 @@ struct FighterMasteryEquipPassiveResponse : WEBAPI::WEBResponseBase {
 
 // mastery/enchant
 struct FighterMasteryEnchantRequest : WEBAPI::WEBRequestBase {
-    int32_t characterIndex = 0, grade = 0, skillIndex = 0, useMoneyType = 0;
+    int32_t characterIndex = 0;
+    int32_t grade = 0;      // the mastery's tier
+    int32_t skillIndex = 0; // a FighterMasteryStatSlotType
+
+    // Which of the three materials in the MasteryCostTable pays, from 1 to 3. This is no CurrencyType.
+    int32_t useMoneyType = 0;
+
     FIELDS_OF(FighterMasteryEnchantRequest, WEBRequestBase, characterIndex, grade, skillIndex, useMoneyType)
 };
 
