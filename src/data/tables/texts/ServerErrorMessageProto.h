@@ -2,7 +2,8 @@
 #include "engine/base/Fields.h"
 
 namespace TAV::Table::Protocol {
-// What the player reads when the web API answers with an error code.
+// What the player reads when the web API answers with an error code. It counts only for a code that WebResults.cpp
+// doesn't handle, and only when the reply brings no message.
 struct ServerErrorMessageProto {
     int32_t serverErrorCode = 0;
     std::string serverErrorMessageStringTag; // {0} in the text is the code
