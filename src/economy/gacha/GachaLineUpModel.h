@@ -27,8 +27,8 @@ class GachaLineUpModel {
 public:
     GachaLineUpModel(std::shared_ptr<GachaData> gacha, std::shared_ptr<GachaChoice> choice);
 
-    // Adds the fighter to the line-up, or takes it out. Returns false, and changes nothing, when the line-up is full or
-    // the gacha has no such goods.
+    // Adds the fighter to the line-up, or takes it out. Returns false, and changes nothing, when there is no place left
+    // for it or the gacha has no such goods.
     bool SelectLineUp(int32_t index);
 
     bool IsMaxSelect() const;

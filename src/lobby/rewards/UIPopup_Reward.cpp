@@ -11,7 +11,9 @@ REGISTER(UIPopup_Reward, "P_Reward_canvas");
 
 void UIPopup_Reward::SetReward(std::vector<GameData::Goods> rewards, bool useNoti)
 {
+    // The height of m_scrollView in the template, where the notice covers the lower end of the list.
     constexpr float FullHeight = 707;
+
     const float noticeHeight = useNoti ? m_imgBottomNoti->object->Get<RectTransform>()->LaidOutSize().y : 0;
     m_imgBottomNoti->object->SetActive(useNoti);
     m_scrollView->object->Get<RectTransform>()->SetHeight(FullHeight - noticeHeight);

@@ -81,8 +81,10 @@ public:
     void ShakeCancel(ShakeOrigin origin);
     void SetTimeScaleEnable(bool enable);
 
-    // Is true inside AddCamera. Setting CancelAddingCamera then keeps the new camera off the stack.
+    // Is true inside AddCamera.
     static inline bool NowAddingCamera = false;
+
+    // Set inside AddCamera, this keeps the new camera off the stack. Nothing sets this yet.
     static inline bool CancelAddingCamera = false;
 
     // Shows the fighters in front of a plain colour. Nothing sets this yet.

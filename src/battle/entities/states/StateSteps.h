@@ -39,7 +39,9 @@ void EnableMovement(Actor& actor, bool enable);
 void EnableMovementCollider(Actor& actor, bool enable);
 void ClearReservedData(Actor& actor);
 
-// Lets go of all buttons and the stick, and drops what was pressed and still waits for the running skill.
+// Replaces the input that the netcode has applied by one without an action or a direction, and drops what was pressed
+// and still waits for the running skill. What the player holds stays pressed, and counts again with the next applied
+// input: InputController::ResetButtons lets go of that.
 void ForgetInputs(Actor& actor);
 
 // Sets IsTagOutEnd late in the tag-out's animation, and plays that again when something has cut it short.

@@ -57,7 +57,7 @@ private:
 // Lets the keyboard steer a fighter, with the bindings that the player has saved last.
 class ExternalInputKeyboard : public BoundExternalInput {
 public:
-    // Announces a press of the help key.
+    // Announces a press of the help key. Nothing listens yet.
     void OnUpdate() override;
 
 private:

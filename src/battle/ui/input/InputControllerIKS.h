@@ -45,10 +45,13 @@ private:
     AnimationState ChooseRandomAction();
     Vec2 ChooseRandomWalk();
 
-    // The practice opponent's time since its last choice, and what is left of its walk and its guard, in seconds.
+    // The practice opponent's time since its last choice, and what is left of its walk, in seconds.
     float elapsedTime = 0;
     float elapsedMoveTime = 0;
-    float elapsedGuardTime = 0;
+
+    // The practice opponent's guard lasts until this time has run out, but at least one step. The end of a guard starts
+    // the time anew, so the time also runs while there is no guard.
+    float elapsedGuardTime = 0; // seconds
 
     // The practice opponent stands (0), walks left (1) or walks right (2).
     int32_t direction = 0;
