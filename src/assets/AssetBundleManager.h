@@ -245,7 +245,7 @@ public:
     // Fetches and unpacks what is needed of the list. `ended` runs in a later frame, also after an interruption.
     void StartDownload(BundleListType type, DownloadCdnEndCallback ended);
 
-    // From the next frame until the next StartDownload, all downloads are cancelled.
+    // From the next frame until the next StartDownload, all downloads are cancelled. Nothing calls this yet.
     void InterruptDownloading() { SetStatus(ErrorStatus::Interrupted); }
 
     ErrorStatus Status() const { return m_status; }

@@ -56,6 +56,7 @@ public:
     void AddLoadAssetScene(std::string_view sceneName, LoadEntryOptions options = {});
     void AddLoadTopMenuAsset();
 
+    // Nothing calls these two yet. TableLoader queues the tables by their names.
     template <class Table>
     void AddLoadTable(LoadEntryOptions options = {})
     {

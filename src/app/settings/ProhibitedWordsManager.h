@@ -27,10 +27,9 @@ public:
     // Drops the prohibited names, so that the next check reads those of the current language.
     static void DataPurge();
 
-    // These fit TextField::validate: they return the character to insert, or 0 for none.
+    // Nothing calls these yet. They fit TextField::validate: they return the character to insert, or 0 for none.
     static char32_t UIInputValidator(const std::string&, int32_t, char32_t added) { return added == ' ' ? 0 : added; }
 
-    // Nothing calls these yet.
     static char32_t UIInputValidator_Space(const std::string&, int32_t, char32_t added) { return added; }
 
     static char32_t UIInputValidator_NoReturn(const std::string&, int32_t, char32_t added)

@@ -287,6 +287,7 @@ public:
 
     ServerNotice* serverNotice() const { return m_serverNotice.get(); }
 
+    // Nothing calls this yet.
     void ClearAppearanceObject() { appearanceContainer.Clear(); }
 
     AppearanceContainer& AppaeranceContainer() { return appearanceContainer; }
