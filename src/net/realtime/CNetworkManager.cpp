@@ -188,11 +188,6 @@ bool CNetworkManager::is_connected(SERVER_GROUP group) const
     return ServerOf(group).service->is_connected();
 }
 
-std::function<void(const c2s::Request&)> CNetworkManager::DirectSender(SERVER_GROUP group) const
-{
-    return ServerOf(group).service->DirectSender();
-}
-
 void CNetworkManager::on_status_changed(NETWORK_EVENT status, SERVER_GROUP group)
 {
     // An echo that the last connection owed says nothing about the next one.
@@ -438,6 +433,11 @@ std::string CNetworkManager::tcp_localEndPoint(SERVER_GROUP group) const
 std::string CNetworkManager::tcp_remoteEndPoint(SERVER_GROUP group) const
 {
     return ServerOf(group).service->tcp_remoteEndPoint();
+}
+
+std::function<void(const c2s::Request&)> CNetworkManager::DirectSender(SERVER_GROUP group) const
+{
+    return ServerOf(group).service->DirectSender();
 }
 
 void CNetworkManager::ShowConnectFailGameServer()

@@ -89,9 +89,6 @@ public:
 
     void SendKeepAliveTimeReduce() {}
 
-    // Returns a way to send on the group's present connection that any thread may use, for as long as that lasts.
-    std::function<void(const c2s::Request&)> DirectSender(SERVER_GROUP group) const;
-
     // --- Packet handlers. None is owned, and one that is destroyed drops out by itself. ---
 
     void AddPacketHandler(Net::IBasePacketHandler* handler, SERVER_GROUP group);
@@ -176,6 +173,9 @@ public:
     std::string tcp_localEndPoint(SERVER_GROUP group) const;
     std::string tcp_remoteEndPoint(SERVER_GROUP group) const;
     void ShowConnectFailGameServer();
+
+    // Returns a way to send on the group's present connection that any thread may use, for as long as that lasts.
+    std::function<void(const c2s::Request&)> DirectSender(SERVER_GROUP group) const;
 
     // These go to the lobby server, and all that follow to the game server.
     void RequestCheckJoinRoom(int32_t roomId, int32_t modeIndex, bool isPcOnly);

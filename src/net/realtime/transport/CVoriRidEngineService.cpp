@@ -85,14 +85,6 @@ void CVoriRidEngineService::send(const c2s::Request& request)
         m_token->send(request);
 }
 
-std::function<void(const c2s::Request&)> CVoriRidEngineService::DirectSender() const
-{
-    return [service = m_service, connection = std::weak_ptr(m_token)](const c2s::Request& request) {
-        if (const auto token = connection.lock())
-            token->send(request);
-    };
-}
-
 void CVoriRidEngineService::OnFixedStep()
 {
     LocalUpdate();
@@ -191,5 +183,13 @@ std::string CVoriRidEngineService::tcp_localEndPoint() const
 std::string CVoriRidEngineService::tcp_remoteEndPoint() const
 {
     return is_connected() ? m_token->remoteEndPoint : "";
+}
+
+std::function<void(const c2s::Request&)> CVoriRidEngineService::DirectSender() const
+{
+    return [service = m_service, connection = std::weak_ptr(m_token)](const c2s::Request& request) {
+        if (const auto token = connection.lock())
+            token->send(request);
+    };
 }
 } // namespace VoriRidEngine

@@ -43,9 +43,6 @@ public:
     // Without a connection the request is lost.
     void send(const c2s::Request& request);
 
-    // Like `send`, for any thread. It stays with the present connection, and keeps the socket thread alive.
-    std::function<void(const c2s::Request&)> DirectSender() const;
-
     // Keep-alives stop by themselves when one falls due without a connection. In a fight, whose timers run too, they
     // come up to twice as often.
     void Start_Keep_Alive(float intervalSeconds);
@@ -68,6 +65,9 @@ public:
     std::string tcp_localEndPoint() const;
 
     std::string tcp_remoteEndPoint() const;
+
+    // Like `send`, for any thread. It stays with the present connection, and keeps the socket thread alive.
+    std::function<void(const c2s::Request&)> DirectSender() const;
 
     SERVER_GROUP ServerGroup{};
     std::function<void(NETWORK_EVENT, SERVER_GROUP)> appcallback_on_status_changed;
