@@ -8,8 +8,8 @@ kept of it.
 The preset is `quick` or `sanitize`, the first if none is named. An optimised program doesn't tell, because many functions
 vanish in their callers.
 
-All overloads of a name count as one function. Functions outside of classes aren't looked at, and neither are those that a
-header defines."""
+All overloads of a name count as one function, also those of another class with the same name. Operators, functions outside
+of classes and those that a header defines aren't looked at."""
 import collections
 import dataclasses
 import os
@@ -20,9 +20,9 @@ import sys
 
 WORDS = re.compile(r"// (?:--- )?(?:Nothing calls these yet|Only tests call these)\b")
 OWN_WORDS = re.compile(r"[Nn]othing calls|[Oo]nly tests call")
-DEFINITION = re.compile(r"(?!\s|using )(?:[^()=;]*[\s&*])?((?:\w+::)+~?\w+)\(")
+DEFINITION = re.compile(r"(?!\s|using )(?:(?:<.*?>|[^()=;<])*[\s&*])?((?:\w+::)+~?\w+)\(")
 CLASS = re.compile(r"(?:template <.*> )?(?:class|struct) (?:\w+\(.*?\) )?(\w+)[^;]*$")
-DECLARATION = re.compile(r"(?!using |friend |return )[^()=]*?\b(~?\w+)\(")
+DECLARATION = re.compile(r"(?!using |friend |return )(?:<.*?>|[^()=<])*?(?<!\w)(~?\w+)\(")
 
 Function = collections.namedtuple("Function", "place class_name name is_below")
 
@@ -55,7 +55,7 @@ class Program:
 def definitions(path, lines):
     is_below = False
     for number, line in enumerate(lines, 1):
-        if line.startswith(("// --- ", "} // namespace")):
+        if line.startswith(("// --- ", "} // namespace ")):  # an unnamed namespace stands within a part
             is_below = bool(WORDS.match(line))
         elif (found := DEFINITION.match(line)) and not line.endswith(";"):
             yield Function(f"{path}:{number}", *found[1].split("::")[-2:], is_below)
@@ -106,7 +106,7 @@ def functions(pattern, reader):
 
 os.chdir(pathlib.Path(__file__).resolve().parent.parent)
 preset = sys.argv[1] if len(sys.argv) > 1 else "quick"
-subprocess.run(["bash", "-c", 'source cmake/prepare.sh && build "$0" client', preset], check=True)
+subprocess.run(["bash", "-euo", "pipefail", "-c", 'source cmake/prepare.sh; build "$0" client', preset], check=True)
 program = Program(f"build/{preset}/client")
 
 defined = list(functions("*.cpp", definitions))
