@@ -42,7 +42,8 @@ public:
     // Presses and releases the keys for one frame. Outside of a round, releases them.
     void Move();
 
-    // Also guards, in turn with an opponent who does the same. One who never attacks would keep the guard waiting.
+    // Also guards, in turn with an opponent who does the same. The guard ends only when a blow has met it, so the
+    // opponent must attack.
     bool takesTurnsAtGuarding = false;
 
 private:

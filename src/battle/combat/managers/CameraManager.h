@@ -76,7 +76,12 @@ public:
     // Does nothing unless `m_backgroundCameraSolid` is set.
     void ApplySolidBackground(Camera& camera) const;
 
+    void OnDestroyed() override { SetNowAnimationCamera(false); }
+
     // Nothing calls these yet.
+
+    const std::vector<Ref<InGameCamera>>& InGameCameras() const { return m_ingameCameras; }
+
     void SetInGameCameraPause(bool pause);
     void ShakeCancel(ShakeOrigin origin);
     void SetTimeScaleEnable(bool enable);
@@ -96,10 +101,6 @@ public:
 
     // A skill effect moves the rig itself.
     bool pauseUpdateIngameCamera = false;
-
-    void OnDestroyed() override { SetNowAnimationCamera(false); }
-
-    const std::vector<Ref<InGameCamera>>& InGameCameras() const { return m_ingameCameras; }
 
 private:
     void HandOver(const GameCameraBase* from, GameCameraBase& to);
