@@ -7,20 +7,41 @@
 
 #include <gtest/gtest.h>
 
-TEST(FatigueInfo, CountsOnAfterAVisitToAnotherTab)
+namespace {
+struct FatigueInfo : testing::Test {
+    FatigueInfo()
+    {
+        StartWithInterface();
+        panel = Instantiate(Template::Plain(ClassOf<UIUnit_FighterFatigueInfo>(), "Stamina"));
+        countdown = panel->transform->FindBelow("m_txtFatigueRemainTime")->object->Get<Text>();
+        fatigue->SetUpdateTime(GameDefine::dtServerTimeNow() + TimeSpan::OfHours(2));
+    }
+
+    std::shared_ptr<FatigueData> fatigue = std::make_shared<FatigueData>(100, 0);
+    SceneObject* panel = nullptr;
+    const Text* countdown = nullptr;
+};
+} // namespace
+
+TEST_F(FatigueInfo, CountsOnAfterAVisitToAnotherTab)
 {
-    StartWithInterface();
-    SceneObject* panel = Instantiate(Template::Plain(ClassOf<UIUnit_FighterFatigueInfo>(), "Stamina"));
-    const auto fatigue = std::make_shared<FatigueData>(100, 0);
-    fatigue->SetUpdateTime(GameDefine::dtServerTimeNow() + TimeSpan::OfHours(2));
     panel->Get<UIUnit_FighterFatigueInfo>()->SetData(fatigue);
     panel->SetActive(false);
     panel->SetActive(true);
 
-    const Text* countdown = panel->transform->FindBelow("m_txtFatigueRemainTime")->object->Get<Text>();
     const std::string before = countdown->text;
     fatigue->SetUpdateTime(GameDefine::dtServerTimeNow() + TimeSpan::OfHours(5));
     for (int32_t frame = 0; frame < 90; ++frame)
         Application::Step();
+    EXPECT_NE(countdown->text, before);
+}
+
+TEST_F(FatigueInfo, CountsOnlyWhileItIsShown)
+{
+    const std::string before = countdown->text;
+    panel->SetActive(false);
+    panel->Get<UIUnit_FighterFatigueInfo>()->SetData(fatigue);
+    EXPECT_EQ(countdown->text, before);
+    panel->SetActive(true);
     EXPECT_NE(countdown->text, before);
 }
