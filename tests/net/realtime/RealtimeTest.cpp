@@ -396,8 +396,10 @@ TEST_F(Realtime, AReplacedConnectionIsHeardNoMore)
     CNetworkManager& network = *NetworkManager::TCP_UDP();
     network.HoldMessages(true);
     NetworkManager::ConnectLobbyServer();
+    ASSERT_TRUE(StepUntil(NetworkManager::IsConnect));
     Pass(0.2);
     network.ConnectLastTarget(SERVER_GROUP::LOBBY_SERVER);
+    ASSERT_TRUE(StepUntil(NetworkManager::IsConnect));
     Pass(0.2);
     network.HoldMessages(false);
     bool staysConnected = true;
