@@ -41,8 +41,6 @@ public:
 
     void SetView(PatchView view);
 
-    void GoTitleOrShowInputPidUI() { GoTitle(); }
-
     void OnClickCancelTerms() { OfferTermsAgain(/*wasRefused=*/true); }
 
     void OnCreated() override;
@@ -51,6 +49,8 @@ public:
     // Nothing calls these yet.
 
     void ShowInputPidUI();
+
+    void GoTitleOrShowInputPidUI() { GoTitle(); }
 
     // Takes the answer of "session/agree". The publisher's SDK asks for the agreement instead.
     void RecvAgreement(bool hasAgreed);

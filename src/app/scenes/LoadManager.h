@@ -56,19 +56,6 @@ public:
     void AddLoadAssetScene(std::string_view sceneName, LoadEntryOptions options = {});
     void AddLoadTopMenuAsset();
 
-    // Nothing calls these two yet. TableLoader queues the tables by their names.
-    template <class Table>
-    void AddLoadTable(LoadEntryOptions options = {})
-    {
-        AddTable(LoadAssetType::Table, Table::Raw(), std::move(options));
-    }
-
-    template <class Table>
-    void AddLoadLanguageTable(LoadEntryOptions options = {})
-    {
-        AddTable(LoadAssetType::Language_Table, Table::Raw(), std::move(options));
-    }
-
     // --- Running ---
 
     // The next AssetLoadStart takes this callback, and calls it when its pass has loaded everything.
@@ -100,6 +87,19 @@ public:
     static bool CheckTableLoad(const std::string& path);
 
     // --- Nothing calls these yet ---
+
+    // TableLoader queues the tables by their names instead.
+    template <class Table>
+    void AddLoadTable(LoadEntryOptions options = {})
+    {
+        AddTable(LoadAssetType::Table, Table::Raw(), std::move(options));
+    }
+
+    template <class Table>
+    void AddLoadLanguageTable(LoadEntryOptions options = {})
+    {
+        AddTable(LoadAssetType::Language_Table, Table::Raw(), std::move(options));
+    }
 
     // The entry joins the end of the queue at the next AssetLoadStart.
     void AddLoadAssetLowPriority(LoadAssetType type, std::string_view assetName, std::string_view folder,

@@ -100,17 +100,11 @@ public:
 
     Transform* root() const { return m_rootTransform; }
 
-    Transform* CachedTransform() const { return transform; }
-
     // The UI camera comes after all others. It blurs the scene behind a popup, and switching it off hides the
     // interface.
     engine::Camera* UICamera() const { return m_UICamera; }
 
     engine::Camera* UILayerUICamera() const { return m_UICamera; }
-
-    Canvas::Mode RenderMode() const { return m_rootCanvas->mode; }
-
-    float CanvasScaleFactor() const { return m_rootCanvas->ScaleFactor(); }
 
     // Returns null until the manager is initialised.
     static UITextureLoader* TextureLoader();
@@ -285,13 +279,6 @@ public:
 
     void UpdateServerNotice(const TAV::C2S::Protocol::Response_SN_Notice_List& notices);
 
-    ServerNotice* serverNotice() const { return m_serverNotice.get(); }
-
-    // Nothing calls this yet.
-    void ClearAppearanceObject() { appearanceContainer.Clear(); }
-
-    AppearanceContainer& AppaeranceContainer() { return appearanceContainer; }
-
     // Blocks the pointer, or releases one such block. The pointer is free again when every block has been released.
     void SetActiveCollisionPannel(bool active);
 
@@ -347,7 +334,13 @@ public:
 
     // Nothing calls these yet.
 
+    Transform* CachedTransform() const { return transform; }
+
     RectTransform* CachedTransform_canvas() const;
+
+    Canvas::Mode RenderMode() const { return m_rootCanvas->mode; }
+
+    float CanvasScaleFactor() const { return m_rootCanvas->ScaleFactor(); }
 
     // Makes the UI camera one that is drawn only in another's stack, and returns it.
     engine::Camera* UICameraRenderTypeToOverlay();
@@ -370,6 +363,12 @@ public:
 
     // A screen reports the end of an appearance with this, and the next one shows.
     void OpenRemainAppearanceObject();
+
+    void ClearAppearanceObject() { appearanceContainer.Clear(); }
+
+    AppearanceContainer& AppaeranceContainer() { return appearanceContainer; }
+
+    ServerNotice* serverNotice() const { return m_serverNotice.get(); }
 
     // Goes to the LoadingScreen.
     bool LoadDoneLoadingTexture() const;

@@ -6,11 +6,12 @@ class UIPopup_WebviewPC : public PopupBase {
 public:
     void OnClickClose() override;
 
+    // Nothing calls these yet.
+
+    void SetDeepLink(std::string host) { m_deepLinkHost = std::move(host); }
+
     // A PC edition has to supply these.
     void ReleaseDeepLink() {}
-
-    // Nothing calls these yet.
-    void SetDeepLink(std::string host) { m_deepLinkHost = std::move(host); }
 
     void DestroyWebview() {}
 

@@ -77,9 +77,6 @@ public:
     void ShowUI(bool isShow);
     void ReadyNextGameUI();
 
-    // These are hooks for the displays of developer builds.
-    void SetCheatUI() {}
-
     void UpdateActorHP(Character* fighter);
     void UpdateUserDisconnect(const std::string& accountID);
 
@@ -160,6 +157,9 @@ public:
     // Either is null while it isn't loaded.
     UIView_IngameInfoDisplay* UiInfoDisplay();
     MovingWallCenterPosition* MovingWall() const;
+
+    // These are hooks for the displays of developer builds.
+    void SetCheatUI() {}
 
     void RefreshHitDamageDisplay() {}
 

@@ -27,10 +27,6 @@ public:
 
     void ResetData(int64_t /*entityID*/) {}
 
-    void AddImpact(int64_t /*entityID*/, int32_t /*damage*/, int32_t /*frame*/, int32_t /*impactID*/,
-                   Fixed64 /*decreaseRatio*/, bool /*isMaxMode*/)
-    {}
-
     void RecordStop() { IsRecording = false; }
 
     void Release() { RecordStop(); }
@@ -43,6 +39,10 @@ public:
 
     // Nothing calls these yet.
     void RecordStart(int64_t /*entityID*/, int32_t /*currentFrame*/) {}
+
+    void AddImpact(int64_t /*entityID*/, int32_t /*damage*/, int32_t /*frame*/, int32_t /*impactID*/,
+                   Fixed64 /*decreaseRatio*/, bool /*isMaxMode*/)
+    {}
 
     void RemoveMissImpact(int64_t /*entityID*/, int32_t /*frame*/, int32_t /*impactID*/) {}
 

@@ -139,16 +139,10 @@ public:
 
     bool ContainsTargetLayer(int32_t layer) const;
 
-    bool CheckHitCounterImpact(Collider*) const { return false; }
-
-    void CheckImpactInfoForTool(bool) {}
-
     virtual bool IsPeriodicImpact() const { return m_isPeriodicImpact; }
 
     bool IsPeriodicPause() const;
     bool IsEnd() const;
-
-    int32_t CurrRepeatCount() const { return m_state.currRepeatCount; }
 
     // The shape.
 
@@ -166,8 +160,6 @@ public:
     float radius() const;
 
     void CalculateLocalOffset() { m_state.calcLocalOffset = m_localOffset; }
-
-    void ResetCalculateLocalOffset() { CalculateLocalOffset(); }
 
     void ResetLocalOffset() { CalculateLocalOffset(); }
 
@@ -197,6 +189,14 @@ public:
     static bool IsProjectileCollider(Collider* collider);
     static bool IsActorCollider(Collider* collider);
     int32_t skillTableIndexStringHash() const;
+
+    bool CheckHitCounterImpact(Collider*) const { return false; }
+
+    void CheckImpactInfoForTool(bool) {}
+
+    int32_t CurrRepeatCount() const { return m_state.currRepeatCount; }
+
+    void ResetCalculateLocalOffset() { CalculateLocalOffset(); }
 
     // The skill, the projectile or the follow-up that carries the volume sets these.
     HitCallback onHit;

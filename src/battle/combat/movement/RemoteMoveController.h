@@ -10,19 +10,19 @@ public:
 
     virtual void RecvPosition(Vec3 /*velocity*/, Vec3 /*position*/, int32_t /*timeStamp*/) {}
 
-    bool IsNeedToTeleport(Vec3) const { return false; }
-
-    bool PredictMove() const { return m_predictMove; }
-
-    Vec3 predictedPosition() const { return m_predictedPosition; }
-
     // Nothing calls these yet.
+
+    bool IsNeedToTeleport(Vec3) const { return false; }
 
     // The last step's displacement per second.
     Vec3 AccelByDeltaTime();
 
     // False also stops the input velocity, and predicts the present position.
     void SetPredictMove(bool predict);
+
+    bool PredictMove() const { return m_predictMove; }
+
+    Vec3 predictedPosition() const { return m_predictedPosition; }
 
     float ForceMoveDistnace = 2;
     bool Started = false;

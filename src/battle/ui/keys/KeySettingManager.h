@@ -46,15 +46,15 @@ public:
     // The group in whose colour the action's key is shown.
     static KeyGroupType CovertToKeyGroupType(KeySettingType action);
 
-    // These watch for nothing on this platform, and nothing calls them.
+    void OnCreated() override;
+    void OnFrame() override;
+
+    // Nothing calls these yet. They watch for nothing on this platform.
     void CheckJoystickDisconnect() {}
 
     void CheckInputScreenMode() {}
 
     void CheckKeySettingDisplay() {}
-
-    void OnCreated() override;
-    void OnFrame() override;
 
     FIELDS_OF(KeySettingManager, Component)
 

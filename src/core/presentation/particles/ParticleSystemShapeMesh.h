@@ -7,6 +7,7 @@ public:
     // Sets the mesh to emit from, which may be skinned. Null changes nothing.
     void InitMesh(Renderer* body);
 
+    // Nothing calls this yet.
     void InitSkinnedMesh(Renderer* body) { InitMesh(body); }
 
     FIELDS_OF(ParticleSystemShapeMesh, Component)

@@ -13,6 +13,7 @@ struct AiGroupProto {
 
     int32_t index() const { return aiGroupIndex; }
 
+    // Nothing calls this yet.
     float AIOperationValue() const { return aiOperationValue == 0 ? 0.2f : aiOperationValue; }
 
     FIELDS(AiGroupProto, (2, aiGroupIndex), (3, aiGrade), (4, aiBaseNodeName), (5, aiGroup), (6, aiOperationValue),

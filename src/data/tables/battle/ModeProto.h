@@ -42,6 +42,7 @@ struct ModeProto {
 
     const std::string& Desc() const { return TableData::StringTable::ByTag(modeDescTag); }
 
+    // Nothing calls this yet.
     int32_t TotalCostFatigueValue() const { return costFatiguePoints * fatigueCheckCount; }
 
     bool IsChangeFighterAtNextRound() const { return modeSubType == 1; }

@@ -20,6 +20,7 @@ struct ResourceMapProto {
 
     int32_t index() const { return resourceMapIndex; }
 
+    // Nothing calls this yet.
     bool EnableAmb() const { return enableAmb > 0; }
 
     FIELDS(ResourceMapProto, (2, resourceMapIndex), (3, resourceMapIndexString), (4, resourceMapScene),

@@ -35,6 +35,7 @@ struct TierProto {
 
     AccountTierGrade GradeTier() const { return static_cast<AccountTierGrade>(gradeTier); }
 
+    // Nothing calls this yet.
     int32_t DailyFmCount() const { return minableDailyFMCount; }
 
     FIELDS(TierProto, (2, tierIndex), (3, unused), (4, tierQuotaType), (5, tierQuotaValue),

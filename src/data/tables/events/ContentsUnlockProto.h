@@ -18,6 +18,7 @@ struct ContentsUnlockProto {
     static constexpr int32_t ByMasteryLevel = 1;
     static constexpr int32_t ByAchievement = 2;
 
+    // Nothing calls this yet.
     int32_t UnlockConditionType() const { return unlockType; }
 
     // Whether the player meets the condition. One of an unknown type is never met.

@@ -10,6 +10,8 @@ struct PostTypeProto {
 
     int32_t index() const { return postTypeCode; }
 
+    // Nothing calls these yet.
+
     const std::string& MsgTag() const { return postTypeMsgStringTag; }
 
     // Whether this is a notice that an operator wrote.

@@ -13,6 +13,7 @@ struct SystemPostProto {
 
     int32_t index() const { return systemPostIndex; }
 
+    // Nothing calls this yet.
     const std::string& NameFormat() const { return TableData::StringTable::ByTag(postName); }
 
     const std::string& DescFormat() const { return TableData::StringTable::ByTag(postDesc); }

@@ -15,9 +15,10 @@ struct AccountJewelRateProto {
 
     bool Used() const { return unused == 0; }
 
-    // The three chances go from 0 to 1.
+    // Goes from 0 to 1.
     float SuccessRate() const { return successRate / 10000.0f; }
 
+    // Nothing calls these yet. They go from 0 to 1 too.
     float FailRate() const { return failRate / 10000.0f; }
 
     float FailRateDown() const { return failRateDown / 10000.0f; }

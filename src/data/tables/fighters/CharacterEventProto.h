@@ -18,6 +18,7 @@ struct CharacterEventProto {
 
     std::string EventResourcePath() const { return StringDefine::GetResourcePathByCountry(characterEventResource); }
 
+    // Nothing calls this yet.
     bool LockRotation() const { return characterEventSetIndex == 3000 || characterEventSetIndex == 4000; }
 
     FIELDS(CharacterEventProto, (2, characterEventIndex), (3, characterEventGroupIndex), (4, characterEventType),

@@ -61,16 +61,18 @@ struct CharacterGrowthProto {
 
     int32_t index() const { return characterGrowthIndex; }
 
+    // Returns the base value of a stat, or zero for a stat that growth doesn't set.
+    Fixed64 GetBaseStats(BattleStat stat) const;
+
+    Fixed64 CalculateBaseStats(BattleStat stat) const { return GetBaseStats(stat); }
+
+    // Nothing calls these yet.
+
     int32_t AwakenPhase() const { return isAwaken; }
 
     float CriRateBase() const { return criRateBase * 0.0001f; }
 
     float CriRatePerLv() const { return criRatePerLv * 0.0001f; }
-
-    // Returns the base value of a stat, or zero for a stat that growth doesn't set.
-    Fixed64 GetBaseStats(BattleStat stat) const;
-
-    Fixed64 CalculateBaseStats(BattleStat stat) const { return GetBaseStats(stat); }
 
     FIELDS(CharacterGrowthProto, (2, characterGrowthIndex), (3, characterGrowthIndexString), (4, growthType),
            (5, grade), (6, minLv), (7, maxLv), (8, maxAGBase), (9, maxAGPerLv), (10, agUseCounterSkillBase),

@@ -217,21 +217,11 @@ struct CharacterProto {
 
     std::string typeName() const { return FormatTag(synastryTypeTag); }
 
-    const std::string& nameString() const { return characterIndexString; }
-
-    int32_t skillSetIndex() const { return characterSkillSetIndex; }
-
     CharacterType FighterType() const { return statType; }
-
-    float rollPG() const { return static_cast<float>(dodgeUsePG); }
 
     float CharacterDownKeepTime() const { return characterKnockdownKeepTime; }
 
     const std::string& SoundGroupType() const { return damageSoundType; }
-
-    const std::string& DownRevisionBuff() const { return downRevision; }
-
-    const std::string& characterHelperSkillIndexStringHash() const { return characterHelperSkill; }
 
     // These are the paths of the columns, completed with the folder of the country.
     std::string ThumbnailMiddle() const { return StringDefine::GetResourcePathByCountry(thumbnailMiddle); }
@@ -244,18 +234,10 @@ struct CharacterProto {
 
     std::string GetCharacterSound02() const { return StringDefine::GetResourcePathByCountry(getCharacterSound02); }
 
-    std::string TagInVoice01() const { return StringDefine::GetResourcePathByCountry(tagInVoice01); }
-
-    std::string TagInVoice02() const { return StringDefine::GetResourcePathByCountry(tagInVoice02); }
-
-    std::string TagInVoice03() const { return StringDefine::GetResourcePathByCountry(tagInVoice03); }
-
     std::string templateSpineFullPath() const { return StringDefine::GetResourcePathByCountry(characterSpine); }
 
     // The big picture is the middle one: the column `thumbnailBig` is not used.
     std::string ThumbnailBig() const { return ThumbnailMiddle(); }
-
-    std::array<std::string, 3> TaginVoices() const { return {TagInVoice01(), TagInVoice02(), TagInVoice03()}; }
 
     const std::string& templateSpineBgFullPath() const { return spineBackGroundImage; }
 
@@ -264,18 +246,7 @@ struct CharacterProto {
 
     const std::string& BGM() const { return characterBgm.empty() ? characterTeamBgm : characterBgm; }
 
-    // In seconds.
-    float SpineTouchFrame() const { return spineTouchFrame * 0.001f; }
-
-    int32_t CollectionYearIndex() const { return collectionYearIndex ? collectionYearIndex : yearIndex; }
-
-    int32_t AwakenYearIndex() const { return awakenYearIndex ? awakenYearIndex : yearIndex; }
-
-    int32_t YearIndexForMark() const { return AwakenYearIndex(); }
-
     CharacterYearCategory YearCategoryForAwaken() const { return yearCategory; }
-
-    bool UseOperateSchedule() const { return operateScheduleUse == 1; }
 
     bool IsOpenCharacter() const { return pictureBookShow != 0; }
 
@@ -294,6 +265,27 @@ struct CharacterProto {
 
     // Nothing calls these yet.
 
+    const std::string& nameString() const { return characterIndexString; }
+
+    int32_t skillSetIndex() const { return characterSkillSetIndex; }
+
+    float rollPG() const { return static_cast<float>(dodgeUsePG); }
+
+    const std::string& DownRevisionBuff() const { return downRevision; }
+
+    const std::string& characterHelperSkillIndexStringHash() const { return characterHelperSkill; }
+
+    // In seconds.
+    float SpineTouchFrame() const { return spineTouchFrame * 0.001f; }
+
+    int32_t CollectionYearIndex() const { return collectionYearIndex ? collectionYearIndex : yearIndex; }
+
+    int32_t AwakenYearIndex() const { return awakenYearIndex ? awakenYearIndex : yearIndex; }
+
+    int32_t YearIndexForMark() const { return AwakenYearIndex(); }
+
+    bool UseOperateSchedule() const { return operateScheduleUse == 1; }
+
     // Guest fighters count as the second category here, but not in YearCategoryForAwaken.
     CharacterYearCategory YearCategory() const;
 
@@ -306,6 +298,15 @@ struct CharacterProto {
 
     // Like PlayGetCharacterSound01, with the fighter's other voice.
     void PlayGetCharacterSound02(AudioSource* source, float delay) const;
+
+    // These are the paths of the columns, completed with the folder of the country.
+    std::string TagInVoice01() const { return StringDefine::GetResourcePathByCountry(tagInVoice01); }
+
+    std::string TagInVoice02() const { return StringDefine::GetResourcePathByCountry(tagInVoice02); }
+
+    std::string TagInVoice03() const { return StringDefine::GetResourcePathByCountry(tagInVoice03); }
+
+    std::array<std::string, 3> TaginVoices() const { return {TagInVoice01(), TagInVoice02(), TagInVoice03()}; }
 
     FIELDS(CharacterProto, (2, characterIndex), (3, characterIndexString), (4, characterNameTag),
            (5, characterGroupIndex), (6, yearIndex), (7, getHitAccPG), (8, synastryType),

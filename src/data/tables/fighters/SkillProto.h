@@ -131,23 +131,7 @@ struct SkillProto {
     std::string ChargingSkill02Name() const;
     std::string AwakenLinkedSkillName() const;
 
-    Fixed64 CoolTimeBase() const { return coolTimeBase; }
-
-    Fixed64 CoolTimePerLv() const { return coolTimePerLv; }
-
     Fixed64 CoolTimeLv1() const { return coolTimeLv1; }
-
-    Fixed64 CoolTimeLv2() const { return coolTimeLv2; }
-
-    Fixed64 CoolTimeLv3() const { return coolTimeLv3; }
-
-    Fixed64 CoolTimeLv4() const { return coolTimeLv4; }
-
-    Fixed64 CoolTimeLv5() const { return coolTimeLv5; }
-
-    float FirstInputSkillCancelFrame() const { return firstInputSkillCancleFrame; }
-
-    float AccAGBase() const { return static_cast<float>(accAGBase); }
 
     int32_t GuardPointDecValue() const { return decreaseGP; }
 
@@ -180,6 +164,22 @@ struct SkillProto {
     std::string GetEnforceDescription() const;
 
     // Nothing calls these yet.
+
+    Fixed64 CoolTimeBase() const { return coolTimeBase; }
+
+    Fixed64 CoolTimePerLv() const { return coolTimePerLv; }
+
+    Fixed64 CoolTimeLv2() const { return coolTimeLv2; }
+
+    Fixed64 CoolTimeLv3() const { return coolTimeLv3; }
+
+    Fixed64 CoolTimeLv4() const { return coolTimeLv4; }
+
+    Fixed64 CoolTimeLv5() const { return coolTimeLv5; }
+
+    float FirstInputSkillCancelFrame() const { return firstInputSkillCancleFrame; }
+
+    float AccAGBase() const { return static_cast<float>(accAGBase); }
 
     std::array<int32_t, 5> BuffIndexList() const;
 

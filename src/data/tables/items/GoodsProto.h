@@ -13,6 +13,7 @@ struct GoodsProto {
 
     int32_t index() const { return goodsIndex; }
 
+    // Nothing calls this yet.
     ItemViewType InventoryShow() const { return static_cast<ItemViewType>(unused); }
 
     std::string Name() const;

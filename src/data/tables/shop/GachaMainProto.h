@@ -24,15 +24,17 @@ struct GachaMainProto {
 
     int32_t index() const { return gachaMainIndex; }
 
-    bool IsShowRate() const { return isSignRate == 1; }
-
     std::string Name() const;
     std::string Desc() const;
     std::string ButtonName() const;
 
     std::vector<int32_t> LineUpGroupList() const;
 
-    // Returns 0 when `useTokenIndex` is not a number. Nothing calls this yet.
+    // Nothing calls these yet.
+
+    bool IsShowRate() const { return isSignRate == 1; }
+
+    // Returns 0 when `useTokenIndex` is not a number.
     int32_t TokenIndex() const;
 
     FIELDS(GachaMainProto, (2, gachaMainIndex), (3, unused), (4, gachaType), (5, nameTag), (6, descTag),

@@ -17,6 +17,7 @@ struct GachaNormalGoodsGroupProto {
 
     int32_t index() const { return gachaNormalGoodsGroupIndex; }
 
+    // Nothing calls this yet.
     float FixedRate() const { return fixedrate / 100; }
 
     FIELDS(GachaNormalGoodsGroupProto, (2, gachaNormalGoodsGroupIndex), (3, unused), (4, gachaNormalGoodsGroup),

@@ -15,6 +15,8 @@ struct MoveTargetTypeProto {
 
     int32_t index() const { return moveTargetTypeIndex; }
 
+    // Nothing calls these yet.
+
     std::string CategoryName() const { return FormatTag(moveTargetCategoryStringTag); }
 
     std::string CategoryDesc() const { return FormatTag(moveTargetNameTag); }
